@@ -1,0 +1,63 @@
+#pragma once
+#include "assets/Content.h"
+#include "scene/SceneObject.h"
+
+// A scene object in a file. Small letters are its own fields, capitals its components:
+//     {"name": "Ball", "scale": [2, 2], "Ball": {"trail": "@Trail"}, "children": [{"name": "Trail"}]}
+// "template": "board/Ball" starts from another file, so that only the differences are written.
+class TemplateFile : public Asset {
+public:
+    SceneObject& Make(SceneObject& parent, const Vector* worldPosition = nullptr) const;    // awake when it comes back
+    SceneObject& Sample() const;    // one that never wakes, to read from
+
+private:
+    struct Entry;
+    void Load(Node file) override { _tree = std::move(file); }
+    std::unique_ptr<SceneObject> Build() const;
+    void Fill(SceneObject& root) const;
+    void AddEntries(SceneObject& object, const Node& node, std::vector<Entry>& entries) const;
+
+    Node _tree;
+    mutable std::unique_ptr<SceneObject> _sample;
+};
+
+// A template whose root has a T. It can be read like a T without making one: _rock->CoinReward.
+template <class T>
+class Template {
+public:
+    T& Make(SceneObject& parent) const { return *File().Make(parent).template Get<T>(); }
+    T& MakeAt(Vector worldPosition, SceneObject& parent) const { return *File().Make(parent, &worldPosition).template Get<T>(); }
+
+    explicit operator bool() const { return _file; }
+    const T* operator->() const { return File().Sample().template Get<T>(); }
+
+    friend void ReadValue(Template& value, const Node& node, Reading& reading) {
+        ReadValue(value._file, node, reading);
+        if (!value || value._file->Sample().template Get<T>()) return;
+        Mistake(node, Text("'", node.text, "' has no ", TypeName<T>()));
+        value._file = nullptr;
+    }
+    friend void WriteValue(const Template& value, Node& node, const Writing& writing) { WriteValue(value._file, node, writing); }
+
+private:
+    const TemplateFile& File() const { return _file ? *_file : throw std::runtime_error("a template is missing"); }
+    Ref<TemplateFile> _file;
+};
+
+// "@Holder/Fight" is found from the root of its own file; "@" is that root.
+SceneObject* FindReferred(const Node& node, Reading& reading);
+
+template <class T> requires std::derived_from<T, Component> || std::same_as<T, SceneObject>
+void ReadValue(Ref<T>& value, const Node& node, Reading& reading) {
+    if (node.text.empty()) return void(value = nullptr);
+    SceneObject* object = FindReferred(node, reading);
+    if (!object) return;    // reported; what a template below had set stays
+    if constexpr (std::same_as<T, SceneObject>) value = object;
+    else if (T* found = object->Get<T>()) value = found;
+    else Mistake(node, Text("'", node.text, "' has no ", TypeName<T>()));
+}
+template <class T> requires std::derived_from<T, Component> || std::same_as<T, SceneObject>
+void WriteValue(const Ref<T>& value, Node& node, const Writing& writing) {
+    if constexpr (std::same_as<T, SceneObject>) { if (value) WriteValue(value->name, node, writing); }
+    else if (value) WriteValue(value->Object().name, node, writing);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "base/Vector.h"
+#include <string>
+#include <string_view>
+
+// The one finger or mouse that plays. Places are in the 1080 x 1920 picture, from its lower left corner, whatever the
+// window's size is.
+struct Pointer {
+    static Vector Position();
+    static bool IsDown();
+    static bool WentDown();         // in this frame; both may be true when it was quick
+    static bool WentUp();           // a lost or cancelled touch counts as up
+    static bool IsOnInterface();    // its press began on an element of the interface, and belongs to it until it is over
+
+    // From the window, from tests and from scripts. They are seen in the next frame, one press or release a frame.
+    static void Press(Vector position);
+    static void MoveTo(Vector position);
+    static void Release();
+};
+
+struct Keyboard {
+    static bool WentDown(int key);      // an SDL key code
+    static std::string TakeText();      // what was typed since it was last asked
+    static void Press(int key);
+    static void Type(std::string_view text);
+};

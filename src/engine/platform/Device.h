@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// What the machine is, and the few things it can do for the game. Tests set the facts they need.
+struct Device {
+    enum class Network { None, Carrier, Local };
+
+    static int MemoryMegabytes();
+    static int ProcessorCount();
+    static int GraphicsMegabytes();
+    static std::string Language();             // "en", "pt-BR"
+    static std::string Version();              // of the game: "0.1.0"
+    static std::string Id();                   // made at the first start and kept
+    static bool IsDeveloperBuild();
+
+    static inline Network network = Network::Local;
+    static inline int frameRate = 60;          // wanted
+    static inline bool hasMultiTouch = false;
+    static inline bool keepsScreenOn = false;
+
+    static void Tap(bool isHeavy);             // haptics; silent where there are none
+    static void Copy(std::string_view text);   // to the clipboard
+    static std::string Pasted();
+    static bool OpenLink(std::string_view address);    // https only
+    static inline int taps = 0;                // since the start; tests count them
+};

@@ -1,0 +1,38 @@
+#pragma once
+#include "base/Area.h"
+#include "base/Colour.h"
+#include "scene/SceneObject.h"
+
+constexpr Vector ScreenSize{1080, 1920};    // of the picture in which everything is measured
+
+// Looks at the world. It follows the set-up that is active and has the highest priority, if there is one.
+class Camera : public Component {
+public:
+    static void Describe(Description& camera);
+    static Camera* Main();                            // the first active one
+
+    Vector ToScreen(Vector worldPlace) const;         // pixels from the lower left corner
+    Vector ToWorld(Vector screenPlace) const;         // at depth 0
+    Vector ToViewport(Vector worldPlace) const;       // 0 to 1
+    Area VisibleArea() const;                         // of the world
+    float PixelsPerUnit() const { return ScreenSize.y / (2 * orthographicSize); }
+
+    float orthographicSize = 9.6f;                    // half the height that it sees, in units
+    Colour background = Colour::Hex(0x2C2262);
+
+private:
+    void OnLateFrame() override;
+};
+
+// One way to look at a scene: in the fight, in the shop.
+class CameraView : public Component {
+public:
+    static void Describe(Description& view);
+    float orthographicSize = 9.6f;
+    int priority = 0;
+};
+
+// Shakes what the camera sees for a moment, on real time.
+struct CameraShake {
+    static void Push(Vector force, float seconds = 0.35f);    // in units
+};

@@ -1,0 +1,60 @@
+#pragma once
+#include "base/Area.h"
+#include "base/Colour.h"
+#include "base/Name.h"
+#include <memory>
+#include <span>
+
+class Sprite;
+
+// From the coordinates in which something is drawn to the screen: a place, and where one step right and one step up lead.
+struct Placement {
+    Vector origin, right{1, 0}, up{0, 1};
+
+    Vector operator()(Vector place) const { return origin + right * place.x + up * place.y; }
+    friend Placement operator*(const Placement& outer, const Placement& inner);    // inner first
+};
+
+// A second version of each picture is made when it is first needed, since there are no shaders.
+enum class Look { Normal, Grey, Light };    // Light: white where the picture is light, nothing where it is dark: for flashes and tints
+
+struct MeshPoint {
+    Vector place;                 // in the coordinates of what is being drawn
+    Vector share;                 // of the sprite: (0, 0) is its lower left corner
+    Colour colour;
+};
+
+// Takes down what is to be seen, as triangles in the order in which they are drawn. Neighbours from the same page of the
+// atlas become one call.
+class Painter {
+public:
+    void Draw(const Sprite& sprite, Area area, Colour tint = White, Look look = Look::Normal);
+    void DrawSliced(const Sprite& sprite, Area area, Colour tint = White, Look look = Look::Normal);    // corners keep their size
+    void DrawPart(const Sprite& sprite, Area area, Area share, Colour tint = White, Look look = Look::Normal);    // share: which part of the sprite
+    void Fill(Area area, Colour colour) { Fill(area, colour, colour); }
+    void Fill(Area area, Colour top, Colour bottom);
+    void FillDisc(Vector middle, float radius, Colour colour, float share = 1);    // share: clockwise from the top
+    void FillRing(Vector middle, float innerRadius, float outerRadius, Colour inner, Colour outer);
+    void DrawLine(std::span<const Vector> points, float width, Colour from, Colour to);
+    void Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look = Look::Normal);    // no sprite: plain colours
+
+    // For whoever walks through the tree. Each holds until the matching Pop.
+    void PushPlacement(const Placement& placement);    // within the present one
+    void PopPlacement();
+    void PushTint(Colour tint);                        // multiplied
+    void PopTint();
+    void PushClip(Area area);                          // nothing is drawn outside, in the present coordinates
+    void PopClip();
+    void SetGlowing(bool isGlowing);                   // light is added instead of covering what is there
+
+    size_t TriangleCount() const;
+
+private:
+    friend class Display;
+    struct Impl;
+    std::shared_ptr<Impl> _impl;
+
+public:
+    Painter();
+    ~Painter();
+};

@@ -1,0 +1,377 @@
+#include "tween/Tween.h"
+#include "base/Log.h"
+#include "base/Random.h"
+#include "scene/SceneObject.h"
+#include <algorithm>
+#include <memory>
+
+constexpr float Pi = 3.14159265f;
+
+struct TweenState : Tracked {
+    struct Action {
+        Ref<Tracked> owner;
+        std::function<void()> run;
+    };
+    struct Part {    // of a sequence
+        float at;
+        std::unique_ptr<TweenState> tween;
+    };
+
+    float Length() const { return seconds * static_cast<float>(std::max(times, 1)); }
+    using Tracked::EndLife;
+
+    Ref<Tracked> target;
+    std::function<void(float)> change;
+    std::function<float()> distance;    // to go from here, for a given speed
+    Action start, end;
+    Ref<Tracked> stepOwner;
+    std::function<void(float)> step;
+    std::vector<Part> parts;
+    std::string_view tag;
+    Curve curve = OutQuad;
+    double elapsed = 0;
+    float delay = 0, seconds = 0, speed = 0;
+    int times = 1;                      // 0: endless
+    Clock clock = Clock::Game;
+    Phase phase = Phase::Frame;
+    bool goesBack = false, isPaused = false, carriesOn = false, hasBegun = false, isOver = false;
+};
+
+static std::vector<std::unique_ptr<TweenState>> tweens;    // oldest first
+static double leftover = 0;                                // of the tween whose end action is running
+
+template <class Action, class... Args>
+static void Run(const Action& action, Args... args) {
+    try {
+        if (action) action(args...);
+    } catch (const std::exception& error) {
+        Log::Error("a tween failed: ", error.what());
+    }
+}
+static void Run(const TweenState::Action& action) {
+    if (action.owner) Run(action.run);
+}
+
+static void End(TweenState& tween) {
+    tween.isOver = true;
+    tween.EndLife();
+}
+
+static void Begin(TweenState& tween) {
+    if (std::exchange(tween.hasBegun, true)) return;
+    if (tween.speed > 0 && tween.distance) tween.seconds = tween.distance() / tween.speed;
+    Run(tween.start);
+}
+
+static void Show(TweenState& tween, double spent);
+
+// Brings the parts of a sequence to where they are so long after its beginning.
+static void ShowParts(TweenState& sequence, double time) {
+    for (auto& [at, part] : sequence.parts) {
+        if (part->isOver || !part->target) continue;
+        const double spent = time - at - part->delay;
+        const bool isDone = Time::HasCome(part->Length(), spent);
+        if (!Time::HasCome(0, spent) && !part->hasBegun) continue;
+        if (isDone && part->carriesOn) continue;    // here: it has been shown at its end
+        Show(*part, std::max(spent, 0.0));
+        if (isDone) Run(part->end);
+        part->carriesOn = isDone;
+        if (sequence.isOver) return;
+    }
+}
+
+static void Show(TweenState& tween, double spent) {
+    Begin(tween);
+    const bool isDone = tween.times && Time::HasCome(tween.Length(), spent);
+    const int round = tween.seconds <= 0 ? 0 : isDone ? tween.times - 1 : static_cast<int>(spent / tween.seconds);
+    float share = isDone || tween.seconds <= 0 ? 1 : static_cast<float>(spent / tween.seconds - round);
+    if (tween.goesBack && round % 2) share = 1 - share;
+    Run(tween.change, share == 1 ? 1.f : tween.curve.At(share));
+    if (tween.stepOwner && !tween.isOver) Run(tween.step, share);
+}
+
+static void Finish(TweenState& tween) {
+    End(tween);
+    Run(tween.end);
+}
+
+static void Complete(TweenState& tween) {
+    if (tween.times == 0) return End(tween);
+    Begin(tween);
+    if (!tween.isOver) Show(tween, tween.Length());
+    if (!tween.isOver) Finish(tween);
+}
+
+static TweenState& Make(Tracked& target, float seconds) {
+    TweenState& state = *tweens.emplace_back(std::make_unique<TweenState>());
+    state.target = target;
+    state.seconds = std::max(seconds, 0.f);
+    return state;
+}
+
+TweenState& Tween::State() {
+    static TweenState& nobody = *new TweenState;    // takes what is said to a tween that is over
+    return _state ? *_state.Get() : nobody;
+}
+
+Tween Tween::Change(Tracked& target, float seconds, std::function<void(float)> change) {
+    Tween tween;
+    TweenState& state = Make(target, seconds);
+    state.change = std::move(change);
+    tween._state = state;
+    return tween;
+}
+
+Tween Tween::Delay(Tracked& target, float seconds, std::function<void()> action) {
+    return Change(target, 0, nullptr).After(seconds).Then(&target, std::move(action));
+}
+
+Tween Tween::Count(Tracked& target, int from, int to, float seconds, std::function<void(int)> show) {
+    return Change(target, seconds, [=, show = std::move(show), last = 0, hasShown = false](float progress) mutable {
+        const int value = progress == 1 ? to : static_cast<int>(std::lround(from + (static_cast<double>(to) - from) * progress));
+        if (std::exchange(hasShown, true) && value == last) return;
+        last = value;
+        show(value);
+    });
+}
+
+static float Distance(float from, float to) { return std::abs(to - from); }
+static float Distance(Vector from, Vector to) { return (to - from).Length(); }
+static float Distance(Colour from, Colour to) { return std::max({std::abs(to.r - from.r), std::abs(to.g - from.g), std::abs(to.b - from.b), std::abs(to.a - from.a)}); }
+
+template <class Value>
+Tween Tween::ChangeValue(Tracked& target, std::function<Value()> get, std::function<void(Value)> set, Value to, float seconds) {
+    Tween tween = Change(target, seconds, [=, from = Value{}, hasBegun = false](float progress) mutable {
+        if (!std::exchange(hasBegun, true)) from = get();
+        set(progress == 1 ? to : Mixed(from, to, progress));
+    });
+    tween.State().distance = [=] { return Distance(get(), to); };
+    return tween;
+}
+template Tween Tween::ChangeValue<float>(Tracked&, std::function<float()>, std::function<void(float)>, float, float);
+template Tween Tween::ChangeValue<Vector>(Tracked&, std::function<Vector()>, std::function<void(Vector)>, Vector, float);
+template Tween Tween::ChangeValue<Colour>(Tracked&, std::function<Colour()>, std::function<void(Colour)>, Colour, float);
+
+Tween Tween::Move(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::WorldPosition, &SceneObject::SetWorldPosition>(target, to, seconds); }
+Tween Tween::MoveAtSpeed(SceneObject& target, Vector to, float unitsPerSecond) { return Move(target, to, 0).AtSpeed(unitsPerSecond).Along(Linear); }
+Tween Tween::MoveLocal(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::position>(target, to, seconds); }
+Tween Tween::Scale(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::scale>(target, to, seconds); }
+
+// Changes that need to know where their target was when they began: change(from, progress).
+template <auto Get, class Step>
+static Tween ChangeFrom(SceneObject& target, float seconds, Step step) {
+    return Tween::Change(target, seconds, [&target, step, from = std::invoke(Get, target), hasBegun = false](float progress) mutable {
+        if (!std::exchange(hasBegun, true)) from = std::invoke(Get, target);
+        step(target, from, progress);
+    });
+}
+
+Tween Tween::Jump(SceneObject& target, Vector to, float height, int jumps, float seconds) {
+    return ChangeFrom<&SceneObject::WorldPosition>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
+        const float arc = progress * static_cast<float>(std::max(jumps, 1)), part = arc - std::floor(arc);
+        object.SetWorldPosition(progress == 1 ? to : Mixed(from, to, progress) + Vector{0, 4 * height * part * (1 - part)});
+    }).Along(Linear);
+}
+
+Tween Tween::Turn(SceneObject& target, float toDegrees, float seconds) {
+    return ChangeFrom<&SceneObject::rotation>(target, seconds, [to = Rotation::AboutZ(toDegrees)](SceneObject& object, Rotation from, float progress) {
+        object.rotation = progress == 1 ? to : Rotation::Mixed(from, to, progress);
+    });
+}
+Tween Tween::TurnBy(SceneObject& target, float degrees, float seconds) {
+    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) { object.rotation = from * Rotation::AboutZ(degrees * progress); });
+}
+
+namespace {
+// A smooth line through all its points, measured so that one can go along it steadily.
+struct Line {
+    explicit Line(std::vector<Vector> through) : points(std::move(through)) {
+        lengths.push_back(0);
+        Vector last = points[0];
+        for (int i = 1; i <= static_cast<int>(points.size() - 1) * StepsBetween; ++i) {
+            const Vector next = At(static_cast<float>(i) / StepsBetween);
+            lengths.push_back(lengths.back() + (next - last).Length());
+            last = next;
+        }
+    }
+    Vector At(float place) const {    // a whole number for each point
+        const int last = static_cast<int>(points.size()) - 1, i = std::clamp(static_cast<int>(place), 0, std::max(last - 1, 0));
+        const auto point = [&](int index) { return points[static_cast<size_t>(std::clamp(index, 0, last))]; };
+        const Vector a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
+        const float t = place - static_cast<float>(i);
+        return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
+    }
+    Vector AtShare(float share) const {
+        const float wanted = share * lengths.back();
+        const size_t next = static_cast<size_t>(std::ranges::lower_bound(lengths, wanted) - lengths.begin());
+        if (next == 0 || next >= lengths.size()) return next ? points.back() : points.front();
+        const float step = lengths[next] - lengths[next - 1], part = step > 0 ? (wanted - lengths[next - 1]) / step : 0;
+        return At((static_cast<float>(next - 1) + part) / StepsBetween);
+    }
+    static constexpr int StepsBetween = 10;
+    std::vector<Vector> points;
+    std::vector<float> lengths;    // up to each step
+};
+}
+
+static Line LineFrom(Vector from, std::vector<Vector> points) {
+    points.insert(points.begin(), from);
+    return Line(std::move(points));
+}
+
+Tween Tween::Path(SceneObject& target, std::vector<Vector> points, float seconds) {
+    Tween tween = Change(target, seconds, [&target, points, line = std::optional<Line>()](float progress) mutable {
+        if (!line) line = LineFrom(target.WorldPosition(), points);
+        target.SetWorldPosition(progress == 1 ? line->points.back() : line->AtShare(progress));
+    });
+    tween.State().distance = [&target, points] { return LineFrom(target.WorldPosition(), points).lengths.back(); };
+    return tween;
+}
+Tween Tween::PathAtSpeed(SceneObject& target, std::vector<Vector> points, float unitsPerSecond) {
+    return Path(target, std::move(points), 0).AtSpeed(unitsPerSecond).Along(Linear);
+}
+
+// How far off it is: from 1 down to nothing, to both sides.
+static float Swing(float progress, int swings, float elasticity) {
+    if (progress == 1) return 0;
+    const float swing = std::sin(progress * static_cast<float>(std::max(swings, 1)) * Pi) * (1 - progress);
+    return swing < 0 ? swing * elasticity : swing;
+}
+
+Tween Tween::PunchScale(SceneObject& target, Vector amount, float seconds, int swings, float elasticity) {
+    return ChangeFrom<&SceneObject::scale>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
+        object.scale = from + amount * Swing(progress, swings, elasticity);
+    }).Along(Linear);
+}
+Tween Tween::PunchPosition(SceneObject& target, Vector amount, float seconds, int swings, float elasticity) {
+    return ChangeFrom<&SceneObject::position>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
+        object.position = from + amount * Swing(progress, swings, elasticity);
+    }).Along(Linear);
+}
+Tween Tween::PunchRotation(SceneObject& target, float degrees, float seconds, int swings, float elasticity) {
+    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) {
+        const float swing = Swing(progress, swings, elasticity);
+        object.rotation = swing == 0 ? from : from * Rotation::AboutZ(degrees * swing);
+    }).Along(Linear);
+}
+
+// Goes to a new place around the old one so many times; it is no chance that decides, or effects would take draws from the game.
+static Vector Shaken(float progress, int shakes, bool fadesOut) {
+    if (progress == 1) return {};
+    const auto corner = [](int index) { return index == 0 ? Vector{} : Turned({1}, static_cast<float>(index) * 137.5f + (index % 2 ? 180.f : 0.f)); };
+    const float place = progress * static_cast<float>(std::max(shakes, 1));
+    const int from = static_cast<int>(place);
+    return Mixed(corner(from), corner(from + 1), place - static_cast<float>(from)) * (fadesOut ? 1 - progress : 1);
+}
+Tween Tween::ShakePosition(SceneObject& target, Vector strength, float seconds, int shakes, bool fadesOut) {
+    return ChangeFrom<&SceneObject::position>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
+        object.position = from + Shaken(progress, shakes, fadesOut) * strength;
+    }).Along(Linear);
+}
+Tween Tween::ShakeRotation(SceneObject& target, float degrees, float seconds, int shakes, bool fadesOut) {
+    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) {
+        object.rotation = progress == 1 ? from : from * Rotation::AboutZ(degrees * Shaken(progress, shakes, fadesOut).x);
+    }).Along(Linear);
+}
+
+Tween& Tween::Then(Tracked* owner, std::function<void()> action) { return State().end = {owner, std::move(action)}, *this; }
+Tween& Tween::OnStart(Tracked* owner, std::function<void()> action) { return State().start = {owner, std::move(action)}, *this; }
+Tween& Tween::OnStep(Tracked* owner, std::function<void(float)> action) {
+    State().stepOwner = owner;
+    State().step = std::move(action);
+    return *this;
+}
+Tween& Tween::After(float seconds) { return State().delay = seconds, *this; }
+Tween& Tween::Along(Curve curve) { return State().curve = curve, *this; }
+Tween& Tween::AtSpeed(float unitsPerSecond) { return State().speed = unitsPerSecond, *this; }
+Tween& Tween::Times(int count) { return State().times = std::max(count, 1), *this; }
+Tween& Tween::Endless() { return State().times = 0, *this; }
+Tween& Tween::BackAndForth() { return State().goesBack = true, *this; }
+Tween& Tween::Tagged(std::string_view tag) { return State().tag = tag, *this; }
+Tween& Tween::InRealTime() { return State().clock = Clock::Real, *this; }
+Tween& Tween::InFixedStep() { return State().phase = Phase::FixedStep, *this; }
+Tween& Tween::CarryingOn() {
+    State().carriesOn = true;
+    State().elapsed = leftover;
+    return *this;
+}
+
+bool Tween::IsPaused() const { return _state && _state->isPaused; }
+float Tween::Elapsed() const { return _state ? static_cast<float>(_state->elapsed) : 0; }
+float Tween::Left() const { return _state ? _state->delay + _state->Length() - Elapsed() : 0; }
+void Tween::SetPaused(bool isPaused) { if (_state) _state->isPaused = isPaused; }
+void Tween::Complete() { if (_state) ::Complete(*_state); }
+void Tween::Kill() { if (_state) End(*_state); }
+
+Sequence::Sequence(Tracked& target) : _whole(Tween::Change(target, 0, nullptr)) {
+    TweenState& whole = _whole.State();
+    whole.curve = Linear;
+    whole.change = [&whole, last = 0.f](float progress) mutable {
+        if (progress < last && !whole.goesBack)    // once more from the start
+            for (const auto& part : whole.parts) part.tween->carriesOn = false;
+        last = progress;
+        ShowParts(whole, progress * whole.seconds);
+    };
+}
+
+Sequence& Sequence::Insert(float seconds, Tween tween) {
+    TweenState &whole = _whole.State(), &part = tween.State();
+    const auto found = std::ranges::find(tweens, &part, &std::unique_ptr<TweenState>::get);
+    assert(found != tweens.end() && "a tween goes into one sequence, before it runs");
+    if (part.speed > 0 && part.distance) part.seconds = part.distance() / part.speed, part.speed = 0;    // from where it is now
+    part.carriesOn = false;
+    _lastStart = seconds;
+    whole.seconds = _end = std::max(_end, seconds + part.delay + part.Length());
+    whole.parts.push_back({seconds, std::move(*found)});
+    tweens.erase(found);
+    return *this;
+}
+Sequence& Sequence::Append(Tween tween) { return Insert(_end, tween); }
+Sequence& Sequence::Join(Tween tween) { return Insert(_lastStart, tween); }
+Sequence& Sequence::Wait(float seconds) {
+    _whole.State().seconds = _end += seconds;
+    _lastStart = _end;
+    return *this;
+}
+Sequence& Sequence::Call(Tracked* owner, std::function<void()> action) { return Append(Tween::Delay(*owner, 0, std::move(action))); }
+
+template <class Which, class Action>
+static void ForAll(Which which, Action action) {
+    const size_t count = tweens.size();
+    for (size_t i = 0; i < count; ++i)
+        if (!tweens[i]->isOver && which(*tweens[i])) action(*tweens[i]);
+}
+void Tweens::CompleteAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, Complete); }
+void Tweens::KillAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, End); }
+void Tweens::KillTagged(std::string_view tag) { ForAll([&](const TweenState& tween) { return tween.tag == tag; }, End); }
+void Tweens::SetPausedTagged(std::string_view tag, bool isPaused) {
+    ForAll([&](const TweenState& tween) { return tween.tag == tag; }, [&](TweenState& tween) { tween.isPaused = isPaused; });
+}
+void Tweens::KillAll() { tweens.clear(); }
+
+void Tweens::Advance(Phase phase) {
+    const size_t count = tweens.size();
+    bool hasEnded = false;
+    for (size_t i = 0; i < tweens.size(); ++i) {
+        TweenState& tween = *tweens[i];
+        if (!tween.isOver && !tween.target) End(tween);
+        hasEnded |= tween.isOver;
+        if (tween.isOver || tween.isPaused || tween.phase != phase) continue;
+
+        const bool isNew = i >= count;    // made during this turn: only time it took over may move it already
+        if (isNew && !tween.carriesOn) continue;
+        if (!isNew) tween.elapsed += tween.clock == Clock::Real ? Time::RealStep() : Time::Step();
+
+        const double spent = tween.elapsed - tween.delay;
+        if (!Time::HasCome(0, spent)) continue;
+        Begin(tween);
+        if (isNew && tween.seconds <= 0) continue;    // or hops without length would follow each other for ever
+        if (!tween.isOver) Show(tween, spent);
+        if (tween.isOver || tween.times == 0 || !Time::HasCome(tween.Length(), spent)) continue;
+        leftover = std::max(0.0, spent - tween.Length());
+        Finish(tween);
+        leftover = 0;
+        hasEnded = true;
+    }
+    if (hasEnded) std::erase_if(tweens, [](const auto& tween) { return tween->isOver; });
+}

@@ -1,0 +1,115 @@
+#pragma once
+#include "base/Colour.h"
+#include "base/Ref.h"
+#include "base/Vector.h"
+#include "scene/Time.h"
+#include "tween/Curve.h"
+#include <functional>
+#include <string_view>
+
+class SceneObject;
+struct TweenState;    // in Tween.cpp
+
+// Something that changes over time, or happens later. It ends silently when its target is gone, and never runs
+// inside the call that makes it; a length of zero ends at its next turn. It starts from what the target holds when
+// it begins to move, not when it is made. Unless said otherwise it runs on game time, along OutQuad.
+//     Tween::Scale(Object(), {2, 2, 1}, 0.3f).After(1).Then(this, [this] { Pop(); });
+class Tween {
+public:
+    Tween() = default;
+
+    // Anything: a field, or what a pair of operations gets and sets.
+    //     Tween::To<&CanvasGroup::alpha>(group, 0, 0.3f)
+    //     Tween::To<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f)
+    template <auto Field, class Owner, class Value> static Tween To(Owner& target, Value to, float seconds);
+    template <auto Get, auto Set, class Owner, class Value> static Tween To(Owner& target, Value to, float seconds);
+    static Tween Change(Tracked& target, float seconds, std::function<void(float)> change);    // gets the curve's value, 1 at the end
+    static Tween Count(Tracked& target, int from, int to, float seconds, std::function<void(int)> show);    // rounded; told only when it changed
+    static Tween Delay(Tracked& target, float seconds, std::function<void()> action);
+
+    static Tween Move(SceneObject& target, Vector to, float seconds);              // in the world
+    static Tween MoveAtSpeed(SceneObject& target, Vector to, float unitsPerSecond);    // Linear
+    static Tween MoveLocal(SceneObject& target, Vector to, float seconds);         // within the parent
+    static Tween Jump(SceneObject& target, Vector to, float height, int jumps, float seconds);    // in the world; upwards on the screen
+    static Tween Path(SceneObject& target, std::vector<Vector> points, float seconds);    // a smooth line from where it is through all points
+    static Tween PathAtSpeed(SceneObject& target, std::vector<Vector> points, float unitsPerSecond);
+    static Tween Scale(SceneObject& target, Vector to, float seconds);
+    static Tween Scale(SceneObject& target, float to, float seconds) { return Scale(target, {to, to, to}, seconds); }
+    static Tween Turn(SceneObject& target, float toDegrees, float seconds);        // about the z axis, the shorter way
+    static Tween TurnBy(SceneObject& target, float degrees, float seconds);        // also more than once round
+
+    // Away from where it is and back again, exactly. Elasticity 0 swings only to one side, 1 as far to the other.
+    static Tween PunchScale(SceneObject& target, Vector amount, float seconds, int swings = 10, float elasticity = 1);
+    static Tween PunchPosition(SceneObject& target, Vector amount, float seconds, int swings = 10, float elasticity = 1);
+    static Tween PunchRotation(SceneObject& target, float degrees, float seconds, int swings = 10, float elasticity = 1);
+    static Tween ShakePosition(SceneObject& target, Vector strength, float seconds, int shakes = 10, bool fadesOut = true);
+    static Tween ShakeRotation(SceneObject& target, float degrees, float seconds, int shakes = 10, bool fadesOut = true);
+
+    Tween& Then(Tracked* owner, std::function<void()> action);       // at the end; usually this, the action is dropped with it
+    Tween& OnStart(Tracked* owner, std::function<void()> action);    // once, when the delay is over
+    Tween& OnStep(Tracked* owner, std::function<void(float)> action);    // after each change, with the share of its time that is over
+    Tween& After(float seconds);
+    Tween& Along(Curve curve);
+    Tween& AtSpeed(float unitsPerSecond);    // the length follows from the distance when it begins; for To and Move
+    Tween& Times(int count);                 // plays so often; each time from the start
+    Tween& Endless();
+    Tween& BackAndForth();                   // every second time backwards; there and back are two times
+    Tween& Tagged(std::string_view tag);     // a literal
+    Tween& InRealTime();
+    Tween& InFixedStep();
+    Tween& CarryingOn();                     // made when another one ends, it takes over the time that one had left
+
+    bool IsRunning() const { return _state; }    // or still to begin
+    bool IsPaused() const;
+    float Elapsed() const;                   // seconds, its delay included
+    float Left() const;                      // seconds until the end of this time
+    void SetPaused(bool isPaused);           // keeps what is left
+    void Complete();                         // jumps to the end and runs the end action at once; an endless one is killed
+    void Kill();                             // runs nothing more
+
+private:
+    friend class Sequence;
+    template <class Value> static Tween ChangeValue(Tracked& target, std::function<Value()> get, std::function<void(Value)> set, Value to, float seconds);
+    TweenState& State();
+    Ref<TweenState> _state;
+};
+
+// Tweens one after another, as one: Sequence(panel).Append(Tween::Scale(...)).Join(Tween::To<...>(...)).Wait(0.2f).Call(this, ...).
+// Clock, tag, repeats and end are set on the tween that Play gives back.
+class Sequence {
+public:
+    explicit Sequence(Tracked& target);
+    Sequence& Append(Tween tween);           // when all before it are over
+    Sequence& Join(Tween tween);             // together with the one before it
+    Sequence& Insert(float seconds, Tween tween);    // so long after the beginning
+    Sequence& Wait(float seconds);
+    Sequence& Call(Tracked* owner, std::function<void()> action);
+    Tween Play() { return _whole; }
+
+private:
+    Tween _whole;
+    float _end = 0, _lastStart = 0;
+};
+
+struct Tweens {
+    static void CompleteAll(const Tracked& target);
+    static void KillAll(const Tracked& target);
+    static void KillTagged(std::string_view tag);
+    static void SetPausedTagged(std::string_view tag, bool isPaused);
+    static void KillAll();
+    static void Advance(Phase phase);        // oldest first
+};
+
+template <auto Field, class Owner, class Value>
+Tween Tween::To(Owner& target, Value to, float seconds) {
+    using Held = std::remove_cvref_t<decltype(target.*Field)>;
+    return ChangeValue<Held>(target, [&target] { return target.*Field; }, [&target](Held value) { target.*Field = value; }, static_cast<Held>(to), seconds);
+}
+template <auto Get, auto Set, class Owner, class Value>
+Tween Tween::To(Owner& target, Value to, float seconds) {
+    using Held = std::remove_cvref_t<std::invoke_result_t<decltype(Get), Owner&>>;
+    return ChangeValue<Held>(target, [&target] { return std::invoke(Get, target); }, [&target](Held value) { std::invoke(Set, target, value); }, static_cast<Held>(to), seconds);
+}
+extern template Tween Tween::ChangeValue<float>(Tracked&, std::function<float()>, std::function<void(float)>, float, float);
+extern template Tween Tween::ChangeValue<Vector>(Tracked&, std::function<Vector()>, std::function<void(Vector)>, Vector, float);
+extern template Tween Tween::ChangeValue<Colour>(Tracked&, std::function<Colour()>, std::function<void(Colour)>, Colour, float);
