@@ -1,0 +1,3 @@
+#include "battle/Battle.h"
+
+void RegisterBattle() {}

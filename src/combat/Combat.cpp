@@ -1,0 +1,3 @@
+#include "combat/Combat.h"
+
+void RegisterCombat() {}

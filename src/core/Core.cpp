@@ -1,0 +1,3 @@
+#include "core/Core.h"
+
+void RegisterCore() {}

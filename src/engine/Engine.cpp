@@ -1,0 +1,21 @@
+#include "Engine.h"
+#include "assets/Content.h"
+
+// Each in its folder's Register.cpp.
+void RegisterScene();
+void RegisterRender();
+void RegisterUi();
+void RegisterAnimation();
+void RegisterPhysics();
+void RegisterAudio();
+
+void RegisterEngine() {
+    Content::RegisterFiles<TextAsset>(".txt");
+    Content::RegisterFiles<TextAsset>(".csv");
+    RegisterScene();
+    RegisterRender();
+    RegisterUi();
+    RegisterAnimation();
+    RegisterPhysics();
+    RegisterAudio();
+}

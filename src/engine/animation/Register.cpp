@@ -1,0 +1,3 @@
+#include "assets/Content.h"
+
+void RegisterAnimation() {}

@@ -1,0 +1,34 @@
+#pragma once
+#include "render/Renderer.h"
+#include "ui/Rectangle.h"
+
+// The root of some interface. Over the screen, world places are pixels from its lower left corner. Before the camera, it
+// fills what the main camera sees and lies in the world, so that pieces of the world can stand in its elements.
+class Canvas : public Component {
+public:
+    static void Describe(Description& canvas);
+
+    enum class Mode { Overlay, Camera, World };
+    Mode mode = Mode::Overlay;
+    int order = 0;                     // among overlays; before the camera: in its layer
+    Name layer;                        // before the camera and in the world
+    bool isVisible = true;
+    bool takesInput = true;            // off: the whole canvas is deaf
+
+    Vector ToScreen(Vector worldPlace) const;      // pixels from the lower left corner
+    Vector FromScreen(Vector screenPlace) const;   // a world place on this canvas
+
+private:
+    void OnWake() override;
+    void OnLateFrame() override;       // fits itself to its camera, then lays out all that is below
+};
+
+// Fades, mutes or switches off everything below it. The three are independent; groups within groups multiply.
+class CanvasGroup : public Component {
+public:
+    static void Describe(Description& group);
+    float alpha = 1;
+    bool isInteractable = true;        // buttons react
+    bool blocksInput = true;           // what lies behind is covered, even when nothing is to be seen
+    bool ignoresParents = false;
+};

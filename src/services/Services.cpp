@@ -1,0 +1,3 @@
+#include "services/Services.h"
+
+void RegisterServices() {}

@@ -1,0 +1,3 @@
+#include "toolkit/Toolkit.h"
+
+void RegisterToolkit() {}

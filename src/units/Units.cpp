@@ -1,0 +1,3 @@
+#include "units/Units.h"
+
+void RegisterUnits() {}
