@@ -9,12 +9,12 @@ class TemplateFile : public Asset {
 public:
     SceneObject& Make(SceneObject& parent, const Vector* worldPosition = nullptr) const;    // awake when it comes back
     SceneObject& Sample() const;    // one that never wakes, to read from
+    void Fill(SceneObject& root) const;    // makes all of it on an object that is there already, and switched off
 
 private:
     struct Entry;
     void Load(Node file) override { _tree = std::move(file); }
     std::unique_ptr<SceneObject> Build() const;
-    void Fill(SceneObject& root) const;
     void AddEntries(SceneObject& object, const Node& node, std::vector<Entry>& entries) const;
 
     Node _tree;

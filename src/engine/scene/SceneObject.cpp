@@ -49,7 +49,7 @@ size_t SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetSiblingIndex(size_t index) {
-    if (!_parent) return;
+    if (!_parent || _isDying) return;
     auto& siblings = _parent->_children;
     const auto from = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     const auto to = siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size() - 1));
@@ -87,6 +87,7 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
 bool SceneObject::IsDying() const { return _isDying || (_parent && _parent->IsDying()); }
 
 void SceneObject::SetParent(SceneObject& parent) {
+    assert(!parent.IsChildOf(*this) && "nothing can be its own parent");
     if (auto self = Detach()) parent.Attach(std::move(self));
 }
 

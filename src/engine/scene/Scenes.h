@@ -15,11 +15,12 @@ private:
     bool _isLoaded = false;
 };
 
-// The scenes that are open. New objects that name no parent belong to the active one.
+// The scenes that are open. New objects that name no parent belong to the active one: the one that was chosen, and once
+// that is closed, or if nobody chose, the newest. So whatever a scene makes while it wakes is its own.
 class Scenes {
 public:
     static Task<Ref<Scene>> Load(std::string name);     // beside the others; fails when there is no such scene
-    static Task<void> Unload(Ref<Scene> scene);         // destroys all that is in it; an active one hands over to the oldest other
+    static Task<void> Unload(Ref<Scene> scene);         // destroys all that is in it
     static std::vector<Ref<Scene>> All();               // in the order in which they were opened
     static Scene* Find(std::string_view nameOrPath);
     static Scene* Active();
