@@ -1,3 +1,9 @@
 #include "toolkit/Toolkit.h"
+#include "toolkit/EzPool.h"
+#include "toolkit/KTimer.h"
+#include "toolkit/Signal.h"
+#include "toolkit/Timer.h"
 
-void RegisterToolkit() {}
+void RegisterToolkit() {
+    Content::Register<EzPool, EzPoolObject, EZPoolManager, KTimerManager, Signal, SignalEmitter, SignalReceiver, Timer, UniqueKey>();
+}

@@ -26,6 +26,7 @@ World::World() {
 }
 
 World::~World() {
+    _isClosing = true;
     const auto all = _root.GetAllInChildren<Component>();
     for (Component& component : Living(all)) Guarded(component, &Component::OnQuit);
     while (!_root._children.empty()) DestroyNow(*_root._children.back());

@@ -9,7 +9,7 @@ public:
     ~World();    // tells everyone to quit, then destroys everything
 
     static World& Current() { return *_current; }
-    static bool Exists() { return _current; }
+    static bool IsPlaying() { return _current && !_current->_isClosing; }
     SceneObject& Root() { return _root; }
     long long Wakes() const { return _wakes; }    // how often a component was switched on; whoever searched in vain need not search again before
 
@@ -50,6 +50,7 @@ private:
     std::vector<std::unique_ptr<SceneObject>> _dying, _dead;
     std::vector<std::unique_ptr<Component>> _dyingComponents;
     uint32_t _lastTurn = 0;
+    bool _isClosing = false;
     long long _wakes = 0;
     double _fixedTime = 0;    // game time up to which the fixed steps have come
 };

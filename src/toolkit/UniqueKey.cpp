@@ -1,0 +1,3 @@
+#include "toolkit/UniqueKey.h"
+
+void UniqueKey::Describe(Description& key) { key.Fields<&UniqueKey::_uniqueId>(); }
