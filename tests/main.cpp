@@ -1,2 +1,33 @@
-#define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
+#include "store/DataFolder.h"
+#include <cstdlib>
+
+// Each test case begins with an empty data folder.
+struct EmptyData : doctest::IReporter {
+    explicit EmptyData(const doctest::ContextOptions&) {}
+    void test_case_start(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }
+    void test_case_reenter(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }    // for its next subcase
+
+    void report_query(const doctest::QueryData&) override {}
+    void test_run_start() override {}
+    void test_run_end(const doctest::TestRunStats&) override {}
+    void test_case_end(const doctest::CurrentTestCaseStats&) override {}
+    void test_case_exception(const doctest::TestCaseException&) override {}
+    void subcase_start(const doctest::SubcaseSignature&) override {}
+    void subcase_end() override {}
+    void log_assert(const doctest::AssertData&) override {}
+    void log_message(const doctest::MessageData&) override {}
+    void test_case_skipped(const doctest::TestCaseData&) override {}
+};
+REGISTER_LISTENER("data", 1, EmptyData);
+
+int main(int count, char** arguments) {
+    char folder[] = "/tmp/test-data-XXXXXX";
+    DataFolder::Open(mkdtemp(folder));
+    const int result = doctest::Context(count, arguments).run();
+    DataFolder::DeleteAll();
+    std::remove(Text(folder, "/.data-folder").c_str());
+    std::remove(folder);
+    return result;
+}

@@ -19,9 +19,12 @@ struct HttpReply {
     bool IsSuccess() const { return status >= 200 && status < 300; }
 };
 
-// Asks a server, with TLS and its name checked; no redirect carries a credential elsewhere. The answer comes on the main
-// thread, at most four at a time from one host.
+// Asks a server, with TLS and its name checked. Redirects are followed for GET only and carry no credential elsewhere. The
+// answer comes on the main thread, at most four at a time from one host.
 struct Http {
     static Task<HttpReply> Send(HttpRequest request);
-    static void Answer(std::function<bool(const HttpRequest&, HttpReply&)> script);    // tests answer themselves; empty ends it
+
+    // Tests answer themselves, a frame later; false is a server that can't be reached. An empty script ends it.
+    static void Answer(std::function<bool(const HttpRequest&, HttpReply&)> script);
+    static inline std::string certificates;    // a file with those to trust, in place of the system's
 };

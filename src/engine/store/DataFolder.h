@@ -1,14 +1,13 @@
 #pragma once
-#include <string>
-#include <string_view>
-#include <vector>
+#include "base/Description.h"
 
 // The one folder on the device that belongs to the game. Names are relative to it and never leave it. Every write is whole
 // or not at all: a crash leaves the old file. What can't be read is set aside as "<name>.broken", logged, and counts as absent.
 class DataFolder {
 public:
-    static void Open(std::string folder);       // made and marked as ours when it is new; a folder with other things in it is refused
+    static void Open(std::string folder);       // made and marked as ours when it is new; throws for a folder with other things in it
     static const std::string& Path();
+    static int Openings();                      // goes up when it is opened or emptied: what was read before is void
 
     static bool Exists(std::string_view name);
     static bool Read(std::string_view name, std::string& bytes);
@@ -17,6 +16,17 @@ public:
     static bool DeleteFolder(std::string_view name);    // with all that is in it
     static bool Move(std::string_view from, std::string_view to);
     static void SetAside(std::string_view name);
-    static std::vector<std::string> List(std::string_view folder);
+    static std::vector<std::string> List(std::string_view folder);    // names of all files in it and below, sorted
     static bool DeleteAll();                    // only in a folder that carries our mark
+
+    static std::string PathOf(std::string_view name);    // on the device; empty when the name leaves the folder
+
+    template <class T> static T ReadJson(std::string_view name, T otherwise = {}) {
+        std::string json;
+        if (!Read(name, json)) return otherwise;
+        T value = otherwise;
+        if (::ReadJson(value, json, name)) return value;
+        SetAside(name);
+        return otherwise;
+    }
 };

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <memory>
 
-constexpr float Pi = 3.14159265f;
+constexpr float HalfTurn = 3.14159265f;
 
 struct TweenState : Tracked {
     struct Action {
@@ -234,7 +234,7 @@ Tween Tween::PathAtSpeed(SceneObject& target, std::vector<Vector> points, float 
 // How far off it is: from 1 down to nothing, to both sides.
 static float Swing(float progress, int swings, float elasticity) {
     if (progress == 1) return 0;
-    const float swing = std::sin(progress * static_cast<float>(std::max(swings, 1)) * Pi) * (1 - progress);
+    const float swing = std::sin(progress * static_cast<float>(std::max(swings, 1)) * HalfTurn) * (1 - progress);
     return swing < 0 ? swing * elasticity : swing;
 }
 

@@ -1,0 +1,58 @@
+#include "platform/Device.h"
+#include "base/Log.h"
+#include "store/Preferences.h"
+#include <SDL.h>
+#include <algorithm>
+#include <cstdio>
+#include <memory>
+#include <random>
+
+int Device::MemoryMegabytes() { return SDL_GetSystemRAM(); }
+int Device::ProcessorCount() { return SDL_GetCPUCount(); }
+int Device::GraphicsMegabytes() { return MemoryMegabytes() / 4; }    // small devices share their memory with the picture
+
+std::string Device::Language() {
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> wanted(SDL_GetPreferredLocales(), SDL_free);
+    if (!wanted || !wanted->language || std::string_view(wanted->language) == "C") return "en";
+    return wanted->country ? Text(wanted->language, "-", wanted->country) : wanted->language;
+}
+
+std::string Device::Version() { return GAME_VERSION; }
+
+// Whoever knows it can sign in as this player, so it lies among the credentials.
+std::string Device::Id() {
+    std::string id = Credentials::Get("device");
+    if (!id.empty()) return id;
+    std::random_device random;
+    char text[37];
+    std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20, random() >> 18 | 0x8000, random() >> 16, random());
+    Credentials::Set("device", id = text);
+    return id;
+}
+
+bool Device::IsDeveloperBuild() {
+#ifdef NDEBUG
+    return false;
+#else
+    return true;
+#endif
+}
+
+void Device::Tap(bool) { ++taps; }    // nothing that the game runs on today can be felt
+
+static std::string copied;    // serves as the clipboard where there is no display
+void Device::Copy(std::string_view text) {
+    copied = text;
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(copied.c_str());
+}
+std::string Device::Pasted() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return copied;
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text.get();
+}
+
+bool Device::OpenLink(std::string_view address) {
+    const bool isSafe = address.starts_with("https://") && std::ranges::all_of(address, [](char next) { return next > ' ' && next != '"'; });
+    if (!isSafe) return Log::Error("'", address, "' is no link to open"), false;
+    return SDL_OpenURL(std::string(address).c_str()) == 0;
+}

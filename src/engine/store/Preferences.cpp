@@ -1,0 +1,88 @@
+#include "scene/Routine.h"
+#include "store/DataFolder.h"
+#include "store/Preferences.h"
+
+namespace {
+struct PreferenceValues {
+    static void Describe(Description& values) { values.Fields<&PreferenceValues::integers, &PreferenceValues::floats, &PreferenceValues::texts>(); }
+    void Delete(const std::string& key) { integers.erase(key), floats.erase(key), texts.erase(key); }
+
+    std::map<std::string, int> integers;
+    std::map<std::string, float> floats;
+    std::map<std::string, std::string> texts;
+};
+
+constexpr const char* PreferencesFile = "preferences.json";
+PreferenceValues preferences;
+int preferencesOpening = -1;    // of the data folder that they were read from
+bool hasChanged = false;
+
+struct FlushWhenOver {
+    ~FlushWhenOver() { Preferences::Flush(); }
+};
+}
+
+static PreferenceValues& StoredPreferences() {
+    if (std::exchange(preferencesOpening, DataFolder::Openings()) != DataFolder::Openings()) {
+        preferences = DataFolder::ReadJson<PreferenceValues>(PreferencesFile);
+        hasChanged = false;
+    }
+    return preferences;
+}
+
+static Routine FlushAtFrameEnd() {
+    const FlushWhenOver flush;    // also when the world ends before the frame does
+    co_await EndOfFrame();
+}
+
+static PreferenceValues& ChangingPreferences() {
+    PreferenceValues& values = StoredPreferences();
+    if (!std::exchange(hasChanged, true)) FlushAtFrameEnd();
+    return values;
+}
+
+template <class T>
+static T ValueOr(const std::map<std::string, T>& values, std::string_view key, T otherwise) {
+    const auto found = values.find(std::string(key));
+    return found == values.end() ? otherwise : found->second;
+}
+
+template <class T>
+static void SetPreference(std::map<std::string, T> PreferenceValues::*kind, std::string_view key, T value) {
+    const auto known = (StoredPreferences().*kind).find(std::string(key));
+    if (known != (StoredPreferences().*kind).end() && known->second == value) return;
+    PreferenceValues& values = ChangingPreferences();
+    values.Delete(std::string(key));
+    (values.*kind)[std::string(key)] = std::move(value);
+}
+
+bool Preferences::Has(std::string_view key) {
+    const std::string name(key);
+    return StoredPreferences().integers.contains(name) || StoredPreferences().floats.contains(name) || StoredPreferences().texts.contains(name);
+}
+int Preferences::GetInt(std::string_view key, int otherwise) { return ValueOr(StoredPreferences().integers, key, otherwise); }
+float Preferences::GetFloat(std::string_view key, float otherwise) { return ValueOr(StoredPreferences().floats, key, otherwise); }
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) { return ValueOr(StoredPreferences().texts, key, std::string(otherwise)); }
+void Preferences::SetInt(std::string_view key, int value) { SetPreference(&PreferenceValues::integers, key, value); }
+void Preferences::SetFloat(std::string_view key, float value) { SetPreference(&PreferenceValues::floats, key, value); }
+void Preferences::SetText(std::string_view key, std::string_view value) { SetPreference(&PreferenceValues::texts, key, std::string(value)); }
+void Preferences::Delete(std::string_view key) { if (Has(key)) ChangingPreferences().Delete(std::string(key)); }
+void Preferences::DeleteAll() { ChangingPreferences() = {}; }
+void Preferences::Flush() {
+    if (StoredPreferences(); std::exchange(hasChanged, false)) DataFolder::Write(PreferencesFile, WriteJson(preferences));
+}
+
+using Secrets = std::map<std::string, std::string>;
+constexpr const char* SecretsFile = "credentials.json";
+static Secrets ReadSecrets() { return DataFolder::ReadJson<Secrets>(SecretsFile); }
+static void WriteSecrets(const Secrets& secrets) { DataFolder::Write(SecretsFile, WriteJson(secrets), true); }
+
+std::string Credentials::Get(std::string_view key) { return ValueOr(ReadSecrets(), key, std::string()); }
+void Credentials::Set(std::string_view key, std::string_view value) {
+    Secrets secrets = ReadSecrets();
+    secrets[std::string(key)] = value;
+    WriteSecrets(secrets);
+}
+void Credentials::Delete(std::string_view key) {
+    if (Secrets secrets = ReadSecrets(); secrets.erase(std::string(key)) > 0) WriteSecrets(secrets);
+}
