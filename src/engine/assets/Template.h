@@ -25,6 +25,9 @@ private:
 template <class T>
 class Template {
 public:
+    Template() = default;
+    Template(Ref<TemplateFile> file) : _file(file) {}    // whose root is known to have a T
+
     T& Make(SceneObject& parent) const { return *File().Make(parent).template Get<T>(); }
     T& MakeAt(Vector worldPosition, SceneObject& parent) const { return *File().Make(parent, &worldPosition).template Get<T>(); }
 

@@ -1,0 +1,27 @@
+#include "config/ConfigManager.h"
+#include "assets/Content.h"
+#include <algorithm>
+
+void ConfigManager::Register(Slot slot) {
+    if (std::ranges::find(_slots, slot.config, &Slot::config) == _slots.end()) _slots.push_back(slot);
+}
+
+static bool Load(ConfigBase& config) {
+    std::string text;
+    if (!Content::ReadFile(config.File(), text)) return false;
+    config.ParseConfigure(text);
+    return true;
+}
+
+void ConfigManager::LoadAll() {
+    std::exception_ptr firstError;
+    for (const Slot& slot : _slots) {
+        *slot.config = slot.make();
+        try {
+            if (!Load(**slot.config)) slot.config->reset();
+        } catch (const std::runtime_error&) {
+            if (!firstError) firstError = std::current_exception();
+        }
+    }
+    if (firstError) std::rethrow_exception(firstError);
+}

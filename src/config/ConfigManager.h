@@ -1,0 +1,27 @@
+#pragma once
+#include "config/ConfigBase.h"
+#include <memory>
+
+// Loads every table and constants class once, while the game starts, and hands them out:
+//     const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(id);
+class ConfigManager {
+public:
+    template <class T> static T* GetConfig() { return static_cast<T*>(_config<T>.get()); }    // empty before it is loaded, and when it has no text
+
+    template <class... Configs> static void Register() {
+        (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);
+    }
+
+    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too.
+    static void LoadAll();
+
+private:
+    struct Slot {
+        std::unique_ptr<ConfigBase>* config;
+        std::unique_ptr<ConfigBase> (*make)();
+    };
+    static void Register(Slot slot);
+
+    template <class T> static inline std::unique_ptr<ConfigBase> _config;
+    static inline std::vector<Slot> _slots;
+};

@@ -1,0 +1,105 @@
+#include "config/ConfigTable.h"
+#include "config/Cells.h"
+#include "config/RarityChanceData.h"
+#include "config/RewardCells.h"
+#include "config/level/PredefinedCellblockInfo.h"
+#include "config/level/WaveEnemyInfo.h"
+#include <algorithm>
+
+namespace {
+struct CellForm {
+    const ValueKind* kind;    // of the fields that it fills
+    void (*read)(void* value, std::string_view cell);
+    bool isZeroWhenEmpty;     // in a table
+};
+template <class T>
+constexpr CellForm form{&kindOf<T>, [](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); }, std::same_as<T, int> || std::same_as<T, float>};
+
+constexpr CellForm forms[] = {
+    form<int>, form<int64_t>, form<float>, form<bool>, form<std::string>,
+    form<std::vector<int>>, form<std::vector<float>>, form<std::vector<std::string>>, form<Dictionary<int, int>>, form<Dictionary<int, float>>,
+    form<RewardItemBase>, form<std::vector<RewardItemBase>>, form<std::vector<RewardInfo>>, form<ChestUnitReward>, form<std::vector<ChestUnitReward>>,
+    form<RarityChanceData>, form<std::vector<WaveEnemyInfo>>, form<std::vector<PredefinedCellblockInfo>>,
+};
+
+const CellForm& FormOf(const Field& field) {
+    const auto* known = std::ranges::find(forms, field.kind, &CellForm::kind);
+    assert(known != std::end(forms) && "cells for this type of field need a form above");
+    return *known;
+}
+
+bool FillField(void* record, const Field& field, const Node& cell) {
+    try {
+        FormOf(field).read(static_cast<char*>(record) + field.offset, cell.text);
+        return true;
+    } catch (const std::runtime_error& error) {
+        Mistake(cell, Text(field.name, ": ", error.what()));
+        return false;
+    }
+}
+}
+
+Node ConfigBase::ReadLines(std::string_view text) const {
+    std::string lines(text);
+    std::erase(lines, '\r');
+    Node all{.file = _file.c_str(), .kind = Node::Kind::List};
+    for (const std::string_view line : Split(lines, '\n')) {
+        ++all.line;
+        if (line.empty() || std::string_view("\0#%$", 4).find(line[0]) != std::string_view::npos) continue;
+        Node& cells = all.Add({});
+        for (const std::string_view cell : Split(line, ',')) cells.Add({}).text = cell;
+    }
+    return all;
+}
+
+void ConfigBase::ParseConstants(void* constants, const Description& keys, std::string_view text) {
+    std::map<std::string_view, const Node*> values;
+    const Node lines = ReadLines(text);
+    bool isSound = true;
+    for (const Node& line : lines.items) {
+        if (line.items.size() < 3) return LogError("CommonConst列数不符");
+        if (values.emplace(line.items[0].text, &line.items[1]).second) continue;
+        Mistake(line, Text(line.items[0].text, " is there already"));
+        isSound = false;
+    }
+    for (const Field& key : keys.fields)
+        if (const auto value = values.find(key.name); value != values.end()) isSound &= FillField(constants, key, *value->second);
+    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", File()));
+}
+
+void ConfigTableBase::ParseConfigure(std::string_view text) {
+    Clear();
+    _places.clear();
+    bool isSound = true;
+    for (const Node& line : ReadLines(text).items) {
+        if (line.items.size() != _rowType.fields.size()) {
+            LogError(Text(_rowType.name, "列数与原配置不符"));
+            break;
+        }
+        isSound &= AddRow(line);
+    }
+    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", File()));
+}
+
+bool ConfigTableBase::Fill(void* row, const Node& line) const {
+    bool isSound = true;
+    for (size_t i = 0; i < line.items.size(); ++i) {
+        const Field& field = _rowType.fields[i];
+        const Node& cell = line.items[i];
+        if (!cell.text.empty() || !FormOf(field).isZeroWhenEmpty) isSound &= FillField(row, field, cell);
+    }
+    return isSound;
+}
+
+bool ConfigTableBase::Enter(int id, const Node& line) {
+    if (_places.emplace(id, _places.size()).second) return true;
+    Mistake(line, Text("there is a row ", id, " already"));
+    return false;
+}
+
+const size_t* ConfigTableBase::PlaceOf(int id) const {
+    const auto found = _places.find(id);
+    if (found != _places.end()) return &found->second;
+    LogError(Text("Can't get row data by key:", id, " Config:", _rowType.name));
+    return nullptr;
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "config/ConfigBase.h"
+#include <unordered_map>
+
+// What all tables share, whatever their rows hold.
+class ConfigTableBase : public ConfigBase {
+public:
+    void ParseConfigure(std::string_view text) final;    // forgets all earlier rows; ends, reported, at a line with a wrong number of cells
+    int GetRowCount() const { return static_cast<int>(_places.size()); }
+    bool Has(int id) const { return _places.contains(id); }
+    const Description& RowType() const { return _rowType; }
+
+protected:
+    explicit ConfigTableBase(const Description& rowType) : ConfigBase(Text("config/tables/", rowType.name, ".csv")), _rowType(rowType) {}
+    bool Fill(void* row, const Node& line) const;
+    bool Enter(int id, const Node& line);
+    const size_t* PlaceOf(int id) const;    // empty, and reported, when there is none
+
+private:
+    virtual void Clear() = 0;
+    virtual bool AddRow(const Node& line) = 0;
+
+    const Description& _rowType;
+    std::unordered_map<int, size_t> _places;    // of the rows, by id
+};
+
+// The rows of one table, by id. A row is a plain record that describes its columns in the order of the file; the first one
+// is its Id. Empty cells are 0.
+template <class Row>
+class ConfigTable final : public ConfigTableBase {
+public:
+    ConfigTable() : ConfigTableBase(DescriptionOf<Row>()) {}
+
+    const Row* GetRowData(int id) const {
+        const size_t* place = PlaceOf(id);
+        return place ? &_rows[*place] : nullptr;
+    }
+    const Row* FindRow(int id) const { return Has(id) ? GetRowData(id) : nullptr; }    // where it is fine that there is none
+    const std::vector<Row>& Rows() const { return _rows; }                             // in the order of their lines
+
+private:
+    void Clear() override { _rows.clear(); }
+    bool AddRow(const Node& line) override {
+        Row row{};
+        const bool isSound = Fill(&row, line);
+        if (!Enter(row.Id, line)) return false;
+        _rows.push_back(std::move(row));
+        return isSound;
+    }
+
+    std::vector<Row> _rows;
+};
+
+// Named values, one on each line: key, value, comment. A class of them describes its keys.
+template <class Constants>
+class ConfigConst : public ConfigBase {
+public:
+    // Keys that the text doesn't have keep their values, so a second text may change a few.
+    void ParseConfigure(std::string_view text) final { ParseConstants(static_cast<Constants*>(this), DescriptionOf<Constants>(), text); }
+
+protected:
+    ConfigConst() : ConfigBase(Text("config/consts/", TypeName<Constants>(), ".csv")) {}
+};
