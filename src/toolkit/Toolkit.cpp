@@ -4,6 +4,10 @@
 #include "toolkit/Signal.h"
 #include "toolkit/Timer.h"
 
+// Each in its folder's Register.cpp.
+void RegisterToolkitValues();
+
 void RegisterToolkit() {
     Content::Register<EzPool, EzPoolObject, EZPoolManager, KTimerManager, Signal, SignalEmitter, SignalReceiver, Timer, UniqueKey>();
+    RegisterToolkitValues();
 }

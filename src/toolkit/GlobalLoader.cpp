@@ -1,0 +1,12 @@
+#include "toolkit/GlobalLoader.h"
+#include "assets/Template.h"
+#include "base/Log.h"
+#include "scene/Scenes.h"
+
+void GlobalLoader::LoadGlobalPrefab() {
+    if (globalPrefabInstance) return;
+    const auto* file = Content::Find<TemplateFile>("Global");
+    if (!file) return Log::Warning("there is no template 'Global' in the content");
+    globalPrefabInstance = file->Make(Scenes::Kept());
+    globalPrefabInstance->name = "Global";
+}

@@ -1,0 +1,6 @@
+#include "assets/Content.h"
+#include "toolkit/events/CustomEvents.h"
+
+void RegisterToolkitEvents() {
+    Content::Register<DelayedCustomEvent, OnAwakeCustomEvents, OnEnableCustomEvents, OnMouseDownCustomEvents, OnStartCustomEvents, OnTriggerEnterCustomEvents>();
+}

@@ -1,0 +1,7 @@
+#include "toolkit/values/FloatComponents.h"
+#include "toolkit/values/XYCurve.h"
+
+void RegisterToolkitValues() {
+    Content::Register<PersistentFloat, PersistentFloatCompare, PersistentFloatConnector, PersistentFloatDatabase, PersistentFloatModifierDynamic, PersistentFloatModifierStatic,
+                      PersistentFloatOperation, XYCurve>();
+}
