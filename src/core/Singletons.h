@@ -1,0 +1,39 @@
+#pragma once
+#include "base/Log.h"
+#include "scene/SceneObject.h"
+
+SceneObject& SingletonRoot();    // the active object "SingletonRoot", which outlives all scenes
+
+// A service that is a component. It is made when it is first asked for, or stands in a scene; then it moves below the root.
+template <class T>
+class MonoSingleton : public Component {
+public:
+    static T& Instance() {
+        if (!_instance) _instance = SingletonRoot().AddChild(std::string(TypeName<T>())).template Add<T>();
+        return *_instance;
+    }
+    void Dispose() { Destroy(Object()); }
+
+protected:
+    virtual void Init() {}    // once it is the one
+
+private:
+    void OnWake() override {
+        if (_instance) return Log::Error("Singleton duplicated class:", TypeName<T>());
+        _instance = static_cast<T*>(this);
+        Object().SetParent(SingletonRoot());
+        Init();
+    }
+
+    static inline Ref<T> _instance;
+};
+
+// A service that is a plain object, made when it is first asked for and never released.
+template <class T>
+class Singleton {
+public:
+    static T& Instance() {
+        static T& instance = *new T;
+        return instance;
+    }
+};
