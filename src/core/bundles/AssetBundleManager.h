@@ -26,6 +26,7 @@ public:
 
     AssetBundle* LoadAssetBundle(std::string_view bundleName, bool persistent = false);
     LoadAssetBundleOperation LoadAssetBundleAsync(std::string bundleName, bool persistent = false);
+    bool IsLoaded(std::string_view bundleName) const { return FindCache(GetBundleName(bundleName)); }    // or being loaded
     void UnloadAssetBundle(std::string_view bundleName, int refCount = 1);
     void UnloadAllAssetBundles(bool unloadAllLoadedObjects, bool includePersistent);
 
