@@ -1,6 +1,86 @@
 #include "app/Game.h"
+#include "app/Script.h"
+#include "assets/Content.h"
+#include "base/Log.h"
+#include "base/Random.h"
+#include "render/Display.h"
+#include "scene/Scenes.h"
+#include "scene/World.h"
+#include <chrono>
+#include <cstdio>
+#include <fstream>
 
-int main() {
+constexpr float LongestFrame = 0.1f;            // after a pause of the whole program the game goes on as if nothing had been
+constexpr float ScriptFrame = 1.f / 60;
+
+namespace {
+struct Options {
+    std::string scene = "Test", script, pictures;
+    uint64_t seed = 0;
+    float speed = 1;    // of a script: longer frames, so that it is through sooner
+};
+}
+
+static bool Parse(int count, char** words, Options& options) {
+    for (int i = 1; i + 1 < count; i += 2) {
+        const std::string_view name = words[i], value = words[i + 1];
+        if (name == "--scene") options.scene = value;
+        else if (name == "--script") options.script = value;
+        else if (name == "--pictures") options.pictures = value;
+        else if (name == "--seed" && ParseNumber(value, options.seed)) continue;
+        else if (name == "--speed" && ParseNumber(value, options.speed) && options.speed > 0) continue;
+        else return false;
+    }
+    return count % 2 == 1;
+}
+
+static void RunInWindow(World& world) {
+    using Clock = std::chrono::steady_clock;
+    for (auto last = Clock::now(); Display::HandleEvents();) {
+        const auto now = Clock::now();
+        world.Frame(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
+        last = now;
+        Display::DrawWorld();
+        Display::Show();
+    }
+}
+
+static bool RunScript(World& world, const Options& options) {
+    std::ifstream file(options.script);
+    if (!file) return std::fprintf(stderr, "'%s' can't be read.\n", options.script.c_str()), false;
+    try {
+        Routine script = PlayScript(ParseScript(std::string(std::istreambuf_iterator<char>(file), {})), options.pictures);
+        while (script.IsRunning()) world.Frame(ScriptFrame * options.speed);
+        if (!script.HasFailed()) return true;
+        std::fprintf(stderr, "%s, %s\n", options.script.c_str(), script.Error().c_str());
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s, %s\n", options.script.c_str(), error.what());
+    }
+    return false;
+}
+
+int main(int count, char** words) {
+    Options options;
+    if (!Parse(count, words, options)) {
+        std::fputs("brassward [--scene NAME] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n", stderr);
+        return 2;
+    }
     RegisterGame();
     OpenContent();
+    const bool isScript = !options.script.empty();
+    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, "Brassward")) {
+        std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures of it.\n", stderr);
+        return 1;
+    }
+    if (options.seed) Random::Seed(options.seed);
+
+    bool isWell = true;
+    {
+        World world;
+        const auto scene = Scenes::Load(options.scene);
+        if (isScript) isWell = RunScript(world, options);
+        else RunInWindow(world);
+    }
+    Display::Close();
+    return isWell ? 0 : 1;
 }

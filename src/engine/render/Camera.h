@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Area.h"
 #include "base/Colour.h"
+#include "render/Painter.h"
 #include "scene/SceneObject.h"
 
 constexpr Vector ScreenSize{1080, 1920};    // of the picture in which everything is measured
@@ -15,12 +16,15 @@ public:
     Vector ToWorld(Vector screenPlace) const;         // at depth 0
     Vector ToViewport(Vector worldPlace) const;       // 0 to 1
     Area VisibleArea() const;                         // of the world
+    Placement View() const;                           // from the world to the screen, when nothing shakes
     float PixelsPerUnit() const { return ScreenSize.y / (2 * orthographicSize); }
 
     float orthographicSize = 9.6f;                    // half the height that it sees, in units
     Colour background = Colour::Hex(0x2C2262);
 
 private:
+    void OnEnable() override;
+    void OnDisable() override;
     void OnLateFrame() override;
 };
 
@@ -30,9 +34,14 @@ public:
     static void Describe(Description& view);
     float orthographicSize = 9.6f;
     int priority = 0;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 
 // Shakes what the camera sees for a moment, on real time.
 struct CameraShake {
     static void Push(Vector force, float seconds = 0.35f);    // in units
+    static Vector Offset();
 };

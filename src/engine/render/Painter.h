@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Area.h"
 #include "base/Colour.h"
-#include "base/Name.h"
+#include <cstdint>
 #include <memory>
 #include <span>
 
@@ -11,8 +11,11 @@ class Sprite;
 struct Placement {
     Vector origin, right{1, 0}, up{0, 1};
 
-    Vector operator()(Vector place) const { return origin + right * place.x + up * place.y; }
-    friend Placement operator*(const Placement& outer, const Placement& inner);    // inner first
+    Vector operator()(Vector place) const { return origin + Direction(place); }
+    Vector Direction(Vector direction) const { return {right.x * direction.x + up.x * direction.y, right.y * direction.x + up.y * direction.y}; }
+    friend Placement operator*(const Placement& outer, const Placement& inner) {    // inner first
+        return {outer(inner.origin), outer.Direction(inner.right), outer.Direction(inner.up)};
+    }
 };
 
 // A second version of each picture is made when it is first needed, since there are no shaders.
@@ -28,14 +31,15 @@ struct MeshPoint {
 // atlas become one call.
 class Painter {
 public:
-    void Draw(const Sprite& sprite, Area area, Colour tint = White, Look look = Look::Normal);
+    void Draw(const Sprite& sprite, Area area, Colour tint = White, Look look = Look::Normal);    // left and right exchanged: mirrored
     void DrawSliced(const Sprite& sprite, Area area, Colour tint = White, Look look = Look::Normal);    // corners keep their size
-    void DrawPart(const Sprite& sprite, Area area, Area share, Colour tint = White, Look look = Look::Normal);    // share: which part of the sprite
+    void DrawPart(const Sprite& sprite, Area area, Area share, Colour tint = White, Look look = Look::Normal);    // share: which part of the sprite fills the area
     void Fill(Area area, Colour colour) { Fill(area, colour, colour); }
     void Fill(Area area, Colour top, Colour bottom);
     void FillDisc(Vector middle, float radius, Colour colour, float share = 1);    // share: clockwise from the top
     void FillRing(Vector middle, float innerRadius, float outerRadius, Colour inner, Colour outer);
-    void DrawLine(std::span<const Vector> points, float width, Colour from, Colour to);
+    void DrawLine(std::span<const Vector> points, float width, Colour from, Colour to) { DrawLine(points, width, width, from, to); }
+    void DrawLine(std::span<const Vector> points, float startWidth, float endWidth, Colour from, Colour to);
     void Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look = Look::Normal);    // no sprite: plain colours
 
     // For whoever walks through the tree. Each holds until the matching Pop.
@@ -49,12 +53,13 @@ public:
 
     size_t TriangleCount() const;
 
-private:
-    friend class Display;
-    struct Impl;
-    std::shared_ptr<Impl> _impl;
-
-public:
+    // For the display.
     Painter();
     ~Painter();
+    void Begin(float sharpness);                       // with nothing; pixels of the window for one of the picture
+    void Send(struct SDL_Renderer* renderer) const;
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> _impl;
 };

@@ -1,3 +1,8 @@
-#include "assets/Content.h"
+#include "render/Camera.h"
+#include "render/Renderer.h"
+#include "render/Sprite.h"
 
-void RegisterRender() {}
+void RegisterRender() {
+    Content::RegisterFiles<Sprite>(".png");
+    Content::Register<Plate, SpriteRenderer, LineRenderer, TrailRenderer, ParticleEffect, SortingGroup, Camera, CameraView>();
+}

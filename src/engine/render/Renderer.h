@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Event.h"
 #include "render/Painter.h"
+#include "render/Scenery.h"
 #include "scene/SceneObject.h"
 
 class Sprite;
@@ -10,10 +11,14 @@ class Sprite;
 class Renderer : public Component {
 public:
     static void Describe(Description& renderer);
-    virtual void Draw(Painter& painter) const = 0;    // in its object's own coordinates
+    virtual void Draw(Painter& painter) const = 0;    // in its object's own coordinates, or in the world's
+    virtual bool IsDrawnInWorld() const { return false; }
 
     Name layer;          // one of SortingLayers; empty is "Default"
     int order = 0;
+
+protected:
+    void OnShow(Scenery& scenery) const override { scenery.Show(*this); }
 };
 
 // Layers from the back to the front, named once by the game. "Default" is always there.
@@ -28,6 +33,9 @@ public:
     static void Describe(Description& group);
     Name layer;
     int order = 0;
+
+private:
+    void OnShow(Scenery& scenery) const override { scenery.Group(layer, order); }
 };
 
 // A picture in the world: 100 of its pixels are one unit unless a size is given.
@@ -51,6 +59,7 @@ class LineRenderer : public Renderer {
 public:
     static void Describe(Description& renderer);
     void Draw(Painter& painter) const override;
+    bool IsDrawnInWorld() const override { return true; }
 
     std::vector<Vector> points;
     float width = 0.1f;
@@ -63,6 +72,7 @@ class TrailRenderer : public Renderer {
 public:
     static void Describe(Description& renderer);
     void Draw(Painter& painter) const override;
+    bool IsDrawnInWorld() const override { return true; }
     void Clear() { _points.clear(); }
 
     float seconds = 0.15f, width = 0.2f;
@@ -85,6 +95,7 @@ class ParticleEffect : public Renderer {
 public:
     static void Describe(Description& effect);
     void Draw(Painter& painter) const override;
+    bool IsDrawnInWorld() const override { return true; }
 
     void Play();
     void Stop();                        // no new ones; those that fly go on
@@ -113,8 +124,9 @@ private:
         float age, life, size, angle, turning;
     };
     std::vector<Particle> _particles;
-    float _time = 0, _owed = 0;
-    bool _isEmitting = false;
+    void Emit(int count);
+    float _time = 0, _owed = 0;         // since Play; a part of the next particle
+    bool _isEmitting = false, _isRunning = false;
 };
 void ReadValue(ParticleEffect::Range& value, const Node& node, Reading& reading);
 void WriteValue(const ParticleEffect::Range& value, Node& node, const Writing& writing);

@@ -11,37 +11,43 @@ public:
 
     Vector Size() const { return _size; }          // in pixels of the 1080 x 1920 picture
     const Area& Border() const { return _border; } // widths that keep their size when it is stretched as nine slices
+    float Margin() const { return _margin; }       // how far it reaches beyond its size on all sides: shadows
 
-    // Pixels in straight RGBA, from the top left. Used by the painter.
+    // Straight RGBA, from the top left.
     struct Pixels {
         int width = 0, height = 0;
         std::vector<unsigned char> rgba;
     };
-    const Pixels& Read() const;                    // decoded when first asked for
-    struct Place* PlaceInAtlas(int version) const; // kept by the painter
+    const Pixels& Read() const;                    // made when first asked for
 
 protected:
-    void SetPixels(Pixels pixels, Vector size, Area border);    // size 0: one pixel each
+    void SetMeasures(Vector size, Area border = {}, float margin = 0);
+    void SetPixels(Pixels pixels);                 // at once, and again and again if need be; with the measures they give
 
 private:
+    friend class Atlas;
     void LoadBytes(std::string bytes) override;    // PNG
+    virtual Pixels Make() const;
 
     Vector _size;
     Area _border;
-    mutable std::string _file;
+    float _margin = 0;
+    std::string _file;
     mutable Pixels _pixels;
-    mutable std::unique_ptr<struct Place[]> _places;
+    mutable std::unique_ptr<struct AtlasPlaces> _places;
 };
 
 // A widget's body, made from its measures: a rounded rectangle with an ink outline, a gradient, a light inner edge, a lip
 // at the foot, a sheen and a soft shadow. {"Plate": {"size": [160, 120], "radius": 30, "top": "#9BEB4E", ...}}
-// It is made once and stretched as nine slices; what is drawn beyond its size (the shadow) is left out of Size.
+// It is made once and stretched as nine slices.
 class Plate : public Sprite {
 public:
     static void Describe(Description& plate);
 
 private:
     void OnLoad() override;
+    Pixels Make() const override;
+    Colour ColourAt(Vector point) const;    // from its upper left corner, downward
 
     Vector _drawnSize{120, 120};
     float _radius = 30;

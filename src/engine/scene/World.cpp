@@ -1,5 +1,6 @@
 #include "scene/World.h"
 #include "base/Log.h"
+#include "input/Pointer.h"
 #include "scene/Routine.h"
 #include "tween/Tween.h"
 #include <algorithm>
@@ -38,6 +39,7 @@ World::~World() {
 
 void World::Frame(float realSeconds) {
     ++Time::_frame;
+    SampleInput();
     Time::_realStep = realSeconds;
     Time::_real += realSeconds;
     Time::_utc += realSeconds;

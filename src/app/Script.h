@@ -1,0 +1,16 @@
+#pragma once
+#include "scene/Routine.h"
+
+// Plays the game instead of a player and takes pictures of it. One step a line:
+//     wait SECONDS · tap X Y · drag X Y X Y [SECONDS] · shot NAME
+// X and Y count from the upper left corner of the 1080 x 1920 picture, as one reads them off a screenshot.
+struct ScriptStep {
+    enum class Kind { Wait, Tap, Drag, Shot };
+    Kind kind;
+    std::string text;
+    std::vector<float> numbers;
+    int line;
+};
+
+std::vector<ScriptStep> ParseScript(std::string_view script);               // throws what is wrong, with its line
+Routine PlayScript(std::vector<ScriptStep> steps, std::string folder);      // fails where a step can't be done

@@ -1,0 +1,117 @@
+#include "render/Display.h"
+#include "input/Pointer.h"
+#include "render/Atlas.h"
+#include "render/Camera.h"
+#include "render/Scenery.h"
+#include "scene/World.h"
+#include <SDL.h>
+#include <SDL_image.h>
+
+constexpr int PictureWidth = 1080, PictureHeight = 1920;
+constexpr Colour Beside = Colour::Hex(0x120A2A);    // where the window is wider or higher than the picture
+
+namespace {
+// Everything that the window needs, in the order in which it is made.
+struct Screen {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* picture = nullptr;    // what Picture reads from
+    Painter painter;
+    Scenery scenery;
+};
+std::unique_ptr<Screen> screen;
+}
+
+static SDL_Point WindowSize(Display::Kind kind) {    // a little smaller than what the player has
+    SDL_Rect room;
+    if (kind == Display::Kind::Hidden || SDL_GetDisplayUsableBounds(0, &room) != 0) return {PictureWidth, PictureHeight};
+    const int height = std::min({room.h * 9 / 10, room.w * PictureHeight / PictureWidth, PictureHeight});
+    return {height * PictureWidth / PictureHeight, height};
+}
+
+bool Display::Open(Kind kind, std::string_view title) {
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    if (kind == Kind::Hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    screen = std::make_unique<Screen>();
+    if (kind == Kind::Hidden || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) {    // which is taken when there is no other
+        const auto [width, height] = WindowSize(kind);
+        screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+    if (screen->window) screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+    if (!screen->renderer) return Close(), false;
+    SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);    // places of the pointer follow it, too
+    screen->picture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, PictureWidth, PictureHeight);
+    Atlas::Open(screen->renderer);
+    return true;
+}
+
+void Display::Close() {
+    if (!screen) return;
+    if (screen->renderer) {
+        Atlas::Close();
+        SDL_DestroyRenderer(screen->renderer);
+    }
+    if (screen->window) SDL_DestroyWindow(screen->window);
+    screen.reset();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Display::IsOpen() { return screen != nullptr; }
+
+void Display::DrawWorld() {
+    if (!screen) return;
+    float sharpness;
+    SDL_RenderGetScale(screen->renderer, &sharpness, nullptr);
+    screen->painter.Begin(sharpness);
+    screen->scenery.Collect(World::Current().Root());
+    const Camera* const camera = Camera::Main();
+    if (!camera) return screen->scenery.Draw(screen->painter, nullptr);
+    screen->painter.Fill({0, 0, ScreenSize.x, ScreenSize.y}, camera->background);
+    const Placement view = camera->View() * Placement{CameraShake::Offset()};
+    screen->scenery.Draw(screen->painter, &view);
+}
+
+static void Send() {
+    SDL_SetRenderDrawColor(screen->renderer, static_cast<Uint8>(Beside.r * 255), static_cast<Uint8>(Beside.g * 255), static_cast<Uint8>(Beside.b * 255), 255);
+    SDL_RenderClear(screen->renderer);
+    screen->painter.Send(screen->renderer);
+}
+
+void Display::Show() {
+    if (!screen) return;
+    Send();
+    SDL_RenderPresent(screen->renderer);
+}
+
+Sprite::Pixels Display::Picture() {
+    Sprite::Pixels pixels{PictureWidth, PictureHeight, std::vector<unsigned char>(PictureWidth * PictureHeight * 4)};
+    if (!screen) return pixels;
+    SDL_SetRenderTarget(screen->renderer, screen->picture);
+    Send();
+    SDL_RenderReadPixels(screen->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), PictureWidth * 4);
+    SDL_SetRenderTarget(screen->renderer, nullptr);
+    return pixels;
+}
+
+bool Display::SavePicture(const std::string& file) {
+    Sprite::Pixels pixels = Picture();
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return isSaved;
+}
+
+bool Display::HandleEvents() {
+    SDL_Event event;
+    while (screen && SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo({static_cast<float>(event.motion.x), static_cast<float>(PictureHeight - event.motion.y)});
+        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) Pointer::Press({static_cast<float>(event.button.x), static_cast<float>(PictureHeight - event.button.y)});
+        if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
+        if (event.type == SDL_KEYDOWN) Keyboard::Press(event.key.keysym.sym);
+        if (event.type == SDL_TEXTINPUT) Keyboard::Type(event.text.text);
+    }
+    return true;
+}
