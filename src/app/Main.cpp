@@ -6,16 +6,19 @@
 #include "render/Display.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
+#include "store/DataFolder.h"
+#include <SDL_filesystem.h>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
 
+constexpr const char* Title = "Brassward";
 constexpr float LongestFrame = 0.1f;            // after a pause of the whole program the game goes on as if nothing had been
 constexpr float ScriptFrame = 1.f / 60;
 
 namespace {
 struct Options {
-    std::string scene = "Test", script, pictures;
+    std::string scene = "Test", data, script, pictures;
     uint64_t seed = 0;
     float speed = 1;    // of a script: longer frames, so that it is through sooner
 };
@@ -25,6 +28,7 @@ static bool Parse(int count, char** words, Options& options) {
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view name = words[i], value = words[i + 1];
         if (name == "--scene") options.scene = value;
+        else if (name == "--data") options.data = value;
         else if (name == "--script") options.script = value;
         else if (name == "--pictures") options.pictures = value;
         else if (name == "--seed" && ParseNumber(value, options.seed)) continue;
@@ -62,13 +66,19 @@ static bool RunScript(World& world, const Options& options) {
 int main(int count, char** words) {
     Options options;
     if (!Parse(count, words, options)) {
-        std::fputs("brassward [--scene NAME] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n", stderr);
+        std::fputs("brassward [--scene NAME] [--data FOLDER] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n", stderr);
         return 2;
     }
     RegisterGame();
     OpenContent();
+    try {
+        DataFolder::Open(options.data.empty() ? SDL_GetPrefPath(nullptr, Title) : options.data);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
     const bool isScript = !options.script.empty();
-    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, "Brassward")) {
+    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title)) {
         std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures of it.\n", stderr);
         return 1;
     }

@@ -26,6 +26,10 @@ constexpr float Dot(Vector a, Vector b) { return a.x * b.x + a.y * b.y + a.z * b
 constexpr Vector Cross(Vector a, Vector b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 constexpr Vector Mixed(Vector from, Vector to, float progress) { return from + (to - from) * progress; }
 constexpr float Mixed(float from, float to, float progress) { return from + (to - from) * progress; }
+constexpr float SmoothStep(float from, float to, float value) {    // 0 before, 1 after, softly risen between
+    const float share = value <= from ? 0 : value >= to ? 1 : (value - from) / (to - from);
+    return share * share * (3 - 2 * share);
+}
 
 constexpr float RadiansPerDegree = 0.017453292f;
 

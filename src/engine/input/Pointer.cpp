@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace {
-struct News {
+struct PointerNews {
     enum class Kind { Press, Move, Release } kind;
     Vector position;
 };
@@ -12,22 +12,22 @@ struct PointerState {
     Vector position;
     bool isDown = false, wentDown = false, wentUp = false, isOnInterface = false;
 };
-std::deque<News> news;    // not yet seen
-PointerState state;
+std::deque<PointerNews> pointerNews;    // not yet seen
+PointerState pointer;
 std::vector<int> pressedKeys, seenKeys;
 std::string typed;
 }
 
-Vector Pointer::Position() { return state.position; }
-bool Pointer::IsDown() { return state.isDown; }
-bool Pointer::WentDown() { return state.wentDown; }
-bool Pointer::WentUp() { return state.wentUp; }
-bool Pointer::IsOnInterface() { return state.isOnInterface; }
-void Pointer::GiveToInterface() { state.isOnInterface = true; }
+Vector Pointer::Position() { return pointer.position; }
+bool Pointer::IsDown() { return pointer.isDown; }
+bool Pointer::WentDown() { return pointer.wentDown; }
+bool Pointer::WentUp() { return pointer.wentUp; }
+bool Pointer::IsOnInterface() { return pointer.isOnInterface; }
+void Pointer::GiveToInterface() { pointer.isOnInterface = true; }
 
-void Pointer::Press(Vector position) { news.push_back({News::Kind::Press, position}); }
-void Pointer::MoveTo(Vector position) { news.push_back({News::Kind::Move, position}); }
-void Pointer::Release() { news.push_back({News::Kind::Release, {}}); }
+void Pointer::Press(Vector position) { pointerNews.push_back({PointerNews::Kind::Press, position}); }
+void Pointer::MoveTo(Vector position) { pointerNews.push_back({PointerNews::Kind::Move, position}); }
+void Pointer::Release() { pointerNews.push_back({PointerNews::Kind::Release, {}}); }
 
 bool Keyboard::WentDown(int key) { return std::ranges::find(seenKeys, key) != seenKeys.end(); }
 std::string Keyboard::TakeText() { return std::exchange(typed, {}); }
@@ -36,14 +36,14 @@ void Keyboard::Type(std::string_view text) { typed += text; }
 
 void SampleInput() {
     seenKeys = std::exchange(pressedKeys, {});
-    if (state.wentUp) state.isOnInterface = false;    // who asks in the frame of the release still gets the truth
-    state.wentDown = state.wentUp = false;
-    while (!news.empty() && !state.wentDown && !state.wentUp) {
-        const auto [kind, position] = news.front();
-        news.pop_front();
-        if (kind != News::Kind::Release) state.position = position;
-        if (kind == News::Kind::Press) state.wentDown = !state.isDown;
-        if (kind == News::Kind::Release) state.wentUp = state.isDown;
-        state.isDown = (state.isDown || state.wentDown) && !state.wentUp;
+    if (pointer.wentUp) pointer.isOnInterface = false;    // who asks in the frame of the release still gets the truth
+    pointer.wentDown = pointer.wentUp = false;
+    while (!pointerNews.empty() && !pointer.wentDown && !pointer.wentUp) {
+        const auto [kind, position] = pointerNews.front();
+        pointerNews.pop_front();
+        if (kind != PointerNews::Kind::Release) pointer.position = position;
+        if (kind == PointerNews::Kind::Press) pointer.wentDown = !pointer.isDown;
+        if (kind == PointerNews::Kind::Release) pointer.wentUp = pointer.isDown;
+        pointer.isDown = (pointer.isDown || pointer.wentDown) && !pointer.wentUp;
     }
 }

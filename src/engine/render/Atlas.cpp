@@ -35,7 +35,7 @@ struct Shelf {
     bool IsEmpty() const { return gaps.size() == 1 && gaps[0].left == 0 && gaps[0].right == PageSize; }
 };
 
-struct Page {
+struct AtlasPage {
     SDL_Texture* texture;
     std::vector<Shelf> shelves = {};
 
@@ -63,14 +63,9 @@ struct Picture {
     const unsigned char* At(int x, int y) const { return &rgba[4 * (static_cast<size_t>(std::clamp(y, 0, height - 1)) * static_cast<size_t>(width) + static_cast<size_t>(std::clamp(x, 0, width - 1)))]; }
 };
 
-SDL_Renderer* renderer;
-std::vector<Page> pages;
+SDL_Renderer* atlasRenderer;
+std::vector<AtlasPage> atlasPages;
 int opening = 0;
-}
-
-static float SmoothStep(float from, float to, float value) {
-    const float share = std::clamp((value - from) / (to - from), 0.f, 1.f);
-    return share * share * (3 - 2 * share);
 }
 
 static Picture Seen(const Sprite::Pixels& pixels, Look look) {
@@ -109,13 +104,13 @@ static Picture WithGutter(const Picture& bare) {
     return framed;
 }
 
-static void Upload(const Page& page, const Picture& picture, int left, int top) {
+static void Upload(const AtlasPage& page, const Picture& picture, int left, int top) {
     const SDL_Rect area{left, top, picture.width, picture.height};
     SDL_UpdateTexture(page.texture, &area, picture.rgba.data(), picture.width * 4);
 }
 
-static Page& AddPage() {
-    Page& page = pages.emplace_back(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
+static AtlasPage& AddPage() {
+    AtlasPage& page = atlasPages.emplace_back(SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
     const auto from = SDL_BLENDFACTOR_ONE, onto = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
     SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto, SDL_BLENDOPERATION_ADD));
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
@@ -129,7 +124,7 @@ static Page& AddPage() {
 static AtlasPlace Put(const Picture& picture) {
     AtlasPlace place{.page = 0, .width = picture.width, .height = picture.height};
     for (;; ++place.page) {
-        Page& page = static_cast<size_t>(place.page) < pages.size() ? pages[static_cast<size_t>(place.page)] : AddPage();
+        AtlasPage& page = static_cast<size_t>(place.page) < atlasPages.size() ? atlasPages[static_cast<size_t>(place.page)] : AddPage();
         if (!page.Take(picture.width, picture.height, place.left, place.top)) continue;
         Upload(page, picture, place.left, place.top);
         return place;
@@ -154,24 +149,24 @@ AtlasPlaces::~AtlasPlaces() {
     if (opening != ::opening) return;
     for (const auto& sizes : places)
         for (const AtlasPlace& place : sizes)
-            if (place.page >= 0) pages[static_cast<size_t>(place.page)].GiveBack(place);
+            if (place.page >= 0) atlasPages[static_cast<size_t>(place.page)].GiveBack(place);
 }
 
-void Atlas::Open(SDL_Renderer* opened) {
-    renderer = opened;
+void Atlas::Open(SDL_Renderer* renderer) {
+    atlasRenderer = renderer;
     ++opening;
     AddPage();
 }
 void Atlas::Close() {
-    for (const Page& page : pages) SDL_DestroyTexture(page.texture);
-    pages.clear();
-    renderer = nullptr;
+    for (const AtlasPage& page : atlasPages) SDL_DestroyTexture(page.texture);
+    atlasPages.clear();
+    atlasRenderer = nullptr;
     ++opening;
 }
 
 const AtlasPlace& Atlas::Find(const Sprite& sprite, Look look, int halvings) {
     static const AtlasPlace nowhere;
-    if (!renderer) return nowhere;
+    if (!atlasRenderer) return nowhere;
     if (!sprite._places || sprite._places->opening != opening) {
         sprite._places = std::make_unique<AtlasPlaces>();
         sprite._places->opening = opening;
@@ -181,5 +176,5 @@ const AtlasPlace& Atlas::Find(const Sprite& sprite, Look look, int halvings) {
     return place;
 }
 
-SDL_Texture* Atlas::Texture(int page) { return pages[static_cast<size_t>(page)].texture; }
+SDL_Texture* Atlas::Texture(int page) { return atlasPages[static_cast<size_t>(page)].texture; }
 Vector Atlas::WhitePlace() { return {WhiteSize / 2.f / PageSize, WhiteSize / 2.f / PageSize}; }

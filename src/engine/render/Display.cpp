@@ -31,13 +31,13 @@ static SDL_Point WindowSize(Display::Kind kind) {    // a little smaller than wh
 
 bool Display::Open(Kind kind, std::string_view title) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    // Named one by one, or the hidden one is taken when there is no other; one of them complains in the console when it has no folder.
     if (kind == Kind::Hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    else SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     screen = std::make_unique<Screen>();
-    if (kind == Kind::Hidden || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) {    // which is taken when there is no other
-        const auto [width, height] = WindowSize(kind);
-        screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    }
+    const auto [width, height] = WindowSize(kind);
+    screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (screen->window) screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (!screen->renderer) return Close(), false;
     SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);    // places of the pointer follow it, too

@@ -11,7 +11,7 @@ constexpr float SmallestShrinking = 0.66f;    // pictures that are shown smaller
 
 namespace {
 // A line on the screen; what has a positive depth is inside.
-struct Edge {
+struct ClipEdge {
     float x, y, offset;
     float Depth(const SDL_Vertex& point) const { return x * point.position.x + y * point.position.y - offset; }
 };
@@ -53,7 +53,7 @@ struct Painter::Impl {
     std::vector<Batch> batches;
     std::vector<View> views;
     std::vector<Colour> tints;
-    std::vector<Edge> edges;              // the screen's, then four for each clip
+    std::vector<ClipEdge> edges;              // the screen's, then four for each clip
     std::vector<SDL_Vertex> corners, cut; // of a triangle while it is clipped
     std::vector<Section> sections;
     std::vector<MeshPoint> meshPoints;
@@ -195,7 +195,7 @@ void Painter::PushClip(Area area) {
     const SDL_FPoint middle = _impl->OnScreen(area.Middle());
     for (size_t i = 0; i < 4; ++i) {
         const SDL_FPoint from = _impl->OnScreen(area.At(shares[i])), to = _impl->OnScreen(area.At(shares[(i + 1) % 4]));
-        Edge edge{from.y - to.y, to.x - from.x, 0};
+        ClipEdge edge{from.y - to.y, to.x - from.x, 0};
         edge.offset = edge.x * from.x + edge.y * from.y;
         if (edge.x * middle.x + edge.y * middle.y < edge.offset) edge = {-edge.x, -edge.y, -edge.offset};    // mirrored
         _impl->edges.push_back(edge);
@@ -203,7 +203,7 @@ void Painter::PushClip(Area area) {
 }
 void Painter::PopClip() { _impl->edges.resize(_impl->edges.size() - 4); }
 
-static constexpr std::array<uint16_t, 6> Quad{0, 1, 2, 2, 1, 3};
+static constexpr std::array<uint16_t, 6> QuadCorners{0, 1, 2, 2, 1, 3};
 
 void Painter::Draw(const Sprite& sprite, Area area, Colour tint, Look look) { DrawPart(sprite, area, {0, 0, 1, 1}, tint, look); }
 
@@ -226,7 +226,7 @@ void Painter::DrawPart(const Sprite& sprite, Area area, Area share, Colour tint,
                                              {_impl->OnScreen({area.right, area.bottom}), colour, source({share.right, share.bottom})},
                                              {_impl->OnScreen({area.left, area.top}), colour, source({share.left, share.top})},
                                              {_impl->OnScreen({area.right, area.top}), colour, source({share.right, share.top})}}};
-    _impl->Add<uint16_t>(source.page, corners, Quad);
+    _impl->Add<uint16_t>(source.page, corners, QuadCorners);
 }
 
 void Painter::DrawSliced(const Sprite& sprite, Area area, Colour tint, Look look) {
@@ -248,13 +248,13 @@ void Painter::DrawSliced(const Sprite& sprite, Area area, Colour tint, Look look
                 const size_t x = column + i % 2, y = row + i / 2;
                 corners[i] = {_impl->OnScreen({xs[x], ys[y]}), colour, source({us[x] / size.x, vs[y] / size.y})};
             }
-            if (xs[column] < xs[column + 1] && ys[row] < ys[row + 1]) _impl->Add<uint16_t>(source.page, corners, Quad);
+            if (xs[column] < xs[column + 1] && ys[row] < ys[row + 1]) _impl->Add<uint16_t>(source.page, corners, QuadCorners);
         }
 }
 
 void Painter::Fill(Area area, Colour top, Colour bottom) {
     const std::array<MeshPoint, 4> corners{{{{area.left, area.bottom}, {}, bottom}, {{area.right, area.bottom}, {}, bottom}, {{area.left, area.top}, {}, top}, {{area.right, area.top}, {}, top}}};
-    Mesh(nullptr, corners, Quad);
+    Mesh(nullptr, corners, QuadCorners);
 }
 
 void Painter::FillDisc(Vector middle, float radius, Colour colour, float share) {

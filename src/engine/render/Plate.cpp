@@ -9,11 +9,6 @@ void Plate::Describe(Description& plate) {
 }
 
 static float Share(float value) { return std::clamp(value, 0.f, 1.f); }
-static float SmoothStep(float from, float to, float value) {
-    const float share = Share((value - from) / (to - from));
-    return share * share * (3 - 2 * share);
-}
-
 // How far a point is outside of a rounded rectangle; y points down here, as in the picture.
 static float Distance(Vector point, Area box, float radius) {
     const Vector middle = box.Middle(), outside{std::abs(point.x - middle.x) - box.Width() / 2 + radius, std::abs(point.y - middle.y) - box.Height() / 2 + radius};
