@@ -2,9 +2,9 @@
 #include "base/Description.h"
 #include "base/Numbers.h"
 #include <cmath>
-#include <cstdio>
 #include <fstream>
 #include <sstream>
+#include <stdexcept>
 
 enum class Scenery { Paper, Summer, Autumn, Winter, RedClay, YellowClay };
 
@@ -14,8 +14,8 @@ struct Curve {
     float First = 0, Added = 0, Stage = 1, Wave = 1;
     static void Describe(Description& curve) { curve.Fields<&Curve::First, &Curve::Added, &Curve::Stage, &Curve::Wave>(); }
 
-    double Sum(int steps) const { return First + Added * steps; }
-    double Power(double stages) const { return First * std::pow(Stage, stages); }
+    double Adding(int steps) const { return First + Added * steps; }
+    double Growing(double stages) const { return First * std::pow(Stage, stages); }
 };
 
 struct Enemy {
@@ -48,22 +48,29 @@ struct Chapter {
 
 struct Campaign {
     Curve Crowd, Seconds, Health, Attack, Power, Gold, Cards, Coins;
+    std::vector<int> Attempts, Gems, Orbs;
     std::vector<std::vector<int>> Boxes;
+    int Experience = 0, MatchedTowers = 0;
     std::map<std::string, Enemy> Enemies;
     std::map<std::string, std::vector<Part>> Shapes;
     std::vector<Chapter> Chapters;
     static void Describe(Description& campaign) {
         campaign.Fields<&Campaign::Crowd, &Campaign::Seconds, &Campaign::Health, &Campaign::Attack, &Campaign::Power, &Campaign::Gold,
-                        &Campaign::Cards, &Campaign::Coins, &Campaign::Boxes, &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
+                        &Campaign::Cards, &Campaign::Coins, &Campaign::Attempts, &Campaign::Gems, &Campaign::Orbs, &Campaign::Boxes,
+                        &Campaign::Experience, &Campaign::MatchedTowers, &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
     }
 };
 
-constexpr int wavesPerLevel = 100;    // ids that a level keeps for its waves
-constexpr int expPerWave = 100;       // one skill card or two; the skill bar's thresholds decide
-constexpr int matchedUnits = 2;       // resisted, and weak against, once the campaign repeats
-constexpr int repeatedChapter = 3;    // the first one after the last
-constexpr int stagesPerRepetition = 3;    // by which a repeated chapter counts as later than the one before
+constexpr int wavesPerLevel = 100;          // ids that a level keeps for its waves
+constexpr int repeatedChapter = 3;          // the first one after the last
+constexpr int stagesPerRepetition = 3;      // by which a repeated chapter counts as later than the one before
 constexpr int boxesOfLaterChapters = 17;    // a row that all chapters without one of their own look at
+
+template <class T>
+const T& Find(const std::map<std::string, T>& all, const std::string& name) {
+    const auto found = all.find(name);
+    return found == all.end() ? throw std::runtime_error(Text("the score has no '", name, "'")) : found->second;
+}
 
 template <class Values>
 std::string Joined(const Values& values) {
@@ -77,33 +84,33 @@ std::string Short(double value) { return FormatNumber(value, "0.##"); }
 std::string Entry(const Campaign& campaign, const Stage& stage, const Part& part, int wave) {
     const bool isBoss = !part.Boss.empty();
     const size_t last = stage.Enemies.size() - 1;
-    const std::string& name = isBoss ? (part.Boss == "Boss" ? stage.Boss : stage.Guest) : stage.Enemies[std::min<size_t>(part.Kind - 1, last)];
-    const Enemy& enemy = campaign.Enemies.at(name);
-    const int count = isBoss ? 1 : std::max(1, static_cast<int>(std::lround(campaign.Crowd.Sum(wave) * part.Share / enemy.Worth)));
-    const double delay = isBoss || part.Pack ? 0 : campaign.Seconds.Sum(wave) * part.Share / count;
+    const std::string& boss = part.Boss == "Boss" ? stage.Boss : stage.Guest;
+    const std::string& name = isBoss ? boss : stage.Enemies[std::min<size_t>(part.Kind - 1, last)];
+    const Enemy& enemy = Find(campaign.Enemies, name);
+    const int count = isBoss ? 1 : std::max(1, static_cast<int>(std::lround(campaign.Crowd.Adding(wave) * part.Share / enemy.Worth)));
+    const double delay = isBoss || part.Pack ? 0 : campaign.Seconds.Adding(wave) * part.Share / count;
     return Text(Short(part.After), ':', int(part.Pack), ':', int(isBoss), ':', count, ':', Short(delay), ":combat/enemies/", name, ':', enemy.Id);
 }
 
 void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int stageNumber, std::string& rows) {
-    const std::string attack = Short(campaign.Attack.Power(stageNumber));
+    const std::string attack = Short(campaign.Attack.Growing(stageNumber));
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) {
         std::vector<std::string> entries;
-        for (const Part& part : campaign.Shapes.at(stage.Waves.substr(wave, 1))) entries.push_back(Entry(campaign, stage, part, wave));
+        for (const Part& part : Find(campaign.Shapes, stage.Waves.substr(wave, 1))) entries.push_back(Entry(campaign, stage, part, wave));
         rows += Text(level * wavesPerLevel + wave, ',', Joined(entries), ",False,,", Short(std::pow(campaign.Health.Wave, wave)), ',', attack, ',',
-                     expPerWave, ",0\n");
+                     campaign.Experience, ",0\n");
     }
 }
 
 std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, int chapter, int stageNumber) {
     std::vector<int> waves;
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) waves.push_back(level * wavesPerLevel + wave);
-    const int gold = static_cast<int>(campaign.Gold.Sum(stageNumber)), cards = static_cast<int>(campaign.Cards.Sum(stageNumber));
-    const int gems = stage.Boss.empty() ? 3 : 15;
-    const int attempts = chapter < 2 ? 1 : chapter < 6 ? 2 : 3;    // lost before the battle begins to help
-    const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", gems, ":1");
+    const int gold = static_cast<int>(campaign.Gold.Adding(stageNumber)), cards = static_cast<int>(campaign.Cards.Adding(stageNumber));
+    const bool hasBoss = !stage.Boss.empty();
+    const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",boards/", stage.Board, ',', rewards, ',',
-                Short(campaign.Health.Power(stageNumber)), ",0,0,", attempts, ',', std::lround(campaign.Power.Power(stageNumber)), ',',
-                campaign.Coins.Sum(chapter), ",1,", stage.Boss.empty() ? 3 : 5, '\n');
+                Short(campaign.Health.Growing(stageNumber)), ",0,0,", campaign.Attempts.at(chapter), ',', std::lround(campaign.Power.Growing(stageNumber)), ',',
+                campaign.Coins.Adding(chapter), ",1,", campaign.Orbs.at(hasBoss), '\n');
 }
 
 void Save(std::string_view table, std::string_view columns, std::string_view rows) {
@@ -118,13 +125,13 @@ void WriteRepetitions(const Campaign& campaign) {
     double stages = 0;
     for (const Chapter& chapter : campaign.Chapters) {
         const double count = static_cast<double>(chapter.Stages.size());
-        health.push_back(campaign.Health.Power(stages + count / 2));
+        health.push_back(campaign.Health.Growing(stages + count / 2));
         stages += count;
     }
     const int chapters = static_cast<int>(health.size()), repeated = chapters - repeatedChapter;
     std::string rows;
     for (int index = 0; index <= 3 * repeated; ++index) {    // the last row goes on for ever
-        const double start = campaign.Health.Power(stages + index * stagesPerRepetition) / health[repeatedChapter + index % repeated];
+        const double start = campaign.Health.Growing(stages + index * stagesPerRepetition) / health[repeatedChapter + index % repeated];
         const int chapter = chapters + index;
         rows += Text(index + 1, ',', chapter, ',', FormatNumber(start / chapter, "0.###"), ",0,", Short(start / 2), ",\n");
     }
@@ -143,7 +150,7 @@ void WriteTables(const Campaign& campaign) {
             WriteWaves(campaign, stage, level, stageNumber++, waves);
         }
         const auto& boxes = campaign.Boxes[std::min<size_t>(index / 3, campaign.Boxes.size() - 1)];
-        const std::string row = Text(',', Joined(ids), ',', matchedUnits, ',', matchedUnits, ',', int(chapter.Scenery), ",0,0,", Joined(boxes), '\n');
+        const std::string row = Text(',', Joined(ids), ',', campaign.MatchedTowers, ',', campaign.MatchedTowers, ',', int(chapter.Scenery), ",0,0,", Joined(boxes), '\n');
         chapters += Text(index, row);
         if (index == repeatedChapter) repeated = Text(boxesOfLaterChapters, row);
     }
