@@ -15,9 +15,11 @@ private:
     struct Entry;
     void Load(Node file) override { _tree = std::move(file); }
     std::unique_ptr<SceneObject> Build() const;
-    void AddEntries(SceneObject& object, const Node& node, std::vector<Entry>& entries) const;
+    bool Place(SceneObject& root, std::vector<Entry>& entries) const;    // refused when it is inside itself
+    void AddEntries(SceneObject& object, const Node& node, SceneObject& root, std::vector<Entry>& entries) const;
 
     Node _tree;
+    mutable bool _isBeingPlaced = false;
     mutable std::unique_ptr<SceneObject> _sample;
 };
 
