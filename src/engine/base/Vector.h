@@ -31,7 +31,7 @@ constexpr float SmoothStep(float from, float to, float value) {    // 0 before, 
     return share * share * (3 - 2 * share);
 }
 
-constexpr float RadiansPerDegree = 0.017453292f;
+constexpr float Pi = 3.14159265f, RadiansPerDegree = 0.017453292f;
 
 // How something is turned. The player looks along +z, so that plain pictures only turn about that axis.
 struct Rotation {

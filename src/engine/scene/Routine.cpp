@@ -1,5 +1,6 @@
 #include "scene/Routine.h"
 #include "base/Log.h"
+#include <limits>
 
 using State = std::shared_ptr<RoutineState>;
 static std::vector<State> routines;
@@ -28,19 +29,22 @@ void Routines::Begin(State routine, std::coroutine_handle<> frame, Tracked* owne
     routine->hasOwner = owner;
     routine->object = object;
     routine->rests = object ? object->Rests() : 0;
+    routine->isStopped = object && !object->IsActiveInScene();
     routines.push_back(std::move(routine));
 }
 
 static void Drop(RoutineState& routine) {
     if (!routine.frame || routine.isRunning) return;
-    static const Wait nextFrame = NextFrame();
-    for (const State& waiting : routine.waiting) waiting->wait = &nextFrame;
+    static const Wait over(Phase::Frame, Clock::Game, -1e30f, std::numeric_limits<int>::min());
+    for (const State& waiting : std::exchange(routine.waiting, {})) waiting->wait = &over;
+    if (const State inner = routine.awaited.lock(); inner && inner->owner && inner->owner == routine.owner && inner->waiting.size() == 1) inner->isStopped = true;
     std::exchange(routine.frame, nullptr).destroy();
 }
 
 static void Run(State routine) {
     if (routine->IsAbandoned()) return Drop(*routine);
     routine->wait = nullptr;
+    routine->awaited.reset();
     routine->isRunning = true;
     routine->frame.resume();
     if (routine->frame) return;

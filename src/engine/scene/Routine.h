@@ -49,6 +49,7 @@ struct RoutineState {
     std::coroutine_handle<> frame;    // empty once it is over
     const Wait* wait = nullptr;
     std::vector<std::shared_ptr<RoutineState>> waiting;    // they go on when this one is over
+    std::weak_ptr<RoutineState> awaited;    // this one waits for it
     std::exception_ptr error;
     Ref<Tracked> owner;
     Ref<SceneObject> object;    // of an owner that is a component
@@ -78,8 +79,9 @@ template <> struct TaskPromise<void> {
 };
 
 // A function that takes its time. It runs to its first wait inside the call, then goes on once a frame, always on
-// the main thread. One that belongs to an object ends with it, silently; a component's also when it is switched off.
-// Whoever waits for it gets its answer or its error; waiting for one that ended early goes on in the next frame.
+// the main thread. One that belongs to an object ends with it, silently; a component's also when the object is switched
+// off. Whoever waits for it gets its answer or its error; waiting for one that ended early goes on at the next turn.
+// Stopping one also stops what it waits for, if that belongs to the same owner and nobody else waits.
 template <class T>
 class Task {
 public:
@@ -112,6 +114,7 @@ public:
     bool await_ready() const { return !_state || !_state->frame; }
     template <class Promise> void await_suspend(std::coroutine_handle<Promise> routine) {
         routine.promise().state->Suspend(nullptr);
+        routine.promise().state->awaited = _state;
         _state->waiting.push_back(routine.promise().state);
     }
     T await_resume() const {

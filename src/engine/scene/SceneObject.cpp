@@ -88,6 +88,7 @@ bool SceneObject::IsDying() const { return _isDying || (_parent && _parent->IsDy
 
 void SceneObject::SetParent(SceneObject& parent) {
     assert(!parent.IsChildOf(*this) && "nothing can be its own parent");
+    if (IsEnding()) return;
     if (auto self = Detach()) parent.Attach(std::move(self));
 }
 
@@ -106,7 +107,7 @@ void SceneObject::SetActive(bool isActive) {
 }
 
 void SceneObject::Collect(std::vector<Ref<Component>>& changed) {
-    const bool isActiveNow = _isActive && _parent && _parent->_isActiveInScene;
+    const bool isActiveNow = _isActive && !_isEnding && _parent && _parent->_isActiveInScene;
     if (isActiveNow == _isActiveInScene) return;
     _isActiveInScene = isActiveNow;
     if (!isActiveNow) ++_rests;

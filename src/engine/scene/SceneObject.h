@@ -45,10 +45,11 @@ private:
     friend class SceneObject;
     friend class Scenery;
     friend class World;
+    friend void Destroy(Component&);
     SceneObject* _object = nullptr;
     const Description* _type = nullptr;
     uint32_t _turn = 0;               // its place among the running ones; 0 while it rests
-    bool _isEnabled = true, _isAwake = false, _isStarted = false;
+    bool _isEnabled = true, _isAwake = false, _isStarted = false, _isDying = false;
     bool _hasFixedStep = true, _hasFrame = true, _hasLateFrame = true;    // until the empty ones above say otherwise
 };
 
@@ -126,6 +127,7 @@ private:
     friend void DestroyNow(SceneObject&);
     void Attach(std::unique_ptr<SceneObject> child);
     std::unique_ptr<SceneObject> Detach();
+    bool IsEnding() const { return _isEnding || (_parent && _parent->IsEnding()); }    // its last steps run: there is no way back
     void ApplyActivity();                                  // wakes, enables and disables whatever the flags now ask for
     void Collect(std::vector<Ref<Component>>& changed);
     void EndLives();
@@ -139,7 +141,7 @@ private:
     Ref<SceneObject> _parent;
     std::vector<std::unique_ptr<SceneObject>> _children;
     std::vector<std::unique_ptr<Component>> _components;
-    bool _isActive = true, _isActiveInScene = false, _isDying = false;
+    bool _isActive = true, _isActiveInScene = false, _isDying = false, _isEnding = false;
     int _rests = 0;
 };
 

@@ -30,8 +30,11 @@ World::~World() {
     _isClosing = true;
     const auto all = _root.GetAllInChildren<Component>();
     for (Component& component : Living(all)) Guarded(component, &Component::OnQuit);
-    while (!_root._children.empty()) DestroyNow(*_root._children.back());
-    DestroyDying();
+    _root._isActiveInScene = false;    // whatever last steps make now never wakes
+    do {
+        while (!_root._children.empty()) DestroyNow(*_root._children.back());
+        DestroyDying();
+    } while (!_root._children.empty());
     Routines::DropAll();
     Tweens::KillAll();
     _current = nullptr;
@@ -91,7 +94,7 @@ void World::WakeAndEnable(std::vector<Ref<Component>>& components) {
 }
 
 void World::ApplyEnabled(Component& component) {
-    const bool isRunning = component._isEnabled && component._object->_isActiveInScene;
+    const bool isRunning = component._isEnabled && !component._isDying && component._object->_isActiveInScene;
     if (isRunning == component.IsRunning()) return;
     if (!isRunning) {
         component._turn = 0;
@@ -155,6 +158,7 @@ void DestroyAfter(SceneObject& object, float gameSeconds) {
 }
 
 void Destroy(Component& component) {
+    component._isDying = true;
     component.SetEnabled(false);
     auto& siblings = component.Object()._components;
     const auto found = std::ranges::find(siblings, &component, &std::unique_ptr<Component>::get);
@@ -172,11 +176,29 @@ void DestroyNow(SceneObject& object) {
 }
 
 void World::Finish(SceneObject& object) {
-    object.SetActive(false);
-    const auto all = object.GetAllInChildren<Component>(false);
-    for (Component& component : Living(all))
-        if (component._isAwake) Guarded(component, &Component::OnDestroy);
+    object._isEnding = true;
+    object.ApplyActivity();
+    for (bool isOver = false; !isOver;) {    // last steps may bring others in
+        isOver = true;
+        const auto all = object.GetAllInChildren<Component>(false);
+        for (Component& component : Living(all)) isOver &= !Finish(component);
+        for (size_t i = 0; i < _dyingComponents.size(); ++i)    // what was taken off it in this frame goes before it
+            if (_dyingComponents[i]->_object->IsChildOf(object)) isOver &= !End(*_dyingComponents[i]);
+    }
     object.EndLives();
+}
+
+bool World::End(Component& component) {
+    const bool wasAwake = Finish(component);
+    component.EndLife();
+    return wasAwake;
+}
+
+bool World::Finish(Component& component) {
+    if (!component._isAwake) return false;
+    ApplyEnabled(component);    // in the middle of switching off its object, it may still run
+    if (std::exchange(component._isAwake, false)) Guarded(component, &Component::OnDestroy);
+    return true;
 }
 
 void World::DestroyDying() {
@@ -186,9 +208,7 @@ void World::DestroyDying() {
             _dead.push_back(std::move(_dying[objects++]));
             continue;
         }
-        Component& component = *_dyingComponents[components++];
-        if (component._isAwake) Guarded(component, &Component::OnDestroy);
-        component.EndLife();
+        End(*_dyingComponents[components++]);
     }
     _dying.clear();
     if (_dead.empty() && _dyingComponents.empty()) return;

@@ -40,6 +40,8 @@ private:
     void RunFixedSteps();
     void RunStep(Turns& turns, Step step, bool Component::*hasStep);
     void Finish(SceneObject& object);
+    bool Finish(Component& component);    // false when it is over already, or never woke
+    bool End(Component& component);       // also its life
     void DestroyDying();
     static void Guarded(Component& component, Step step);
 

@@ -1,8 +1,7 @@
 #include "tween/Curve.h"
+#include "base/Vector.h"
 #include <algorithm>
-#include <cmath>
 
-constexpr float Pi = 3.14159265f;
 using Shape = float(float, float);
 
 // Every curve is given by its first half; out is in backwards, and in-out is both, each in half the time.

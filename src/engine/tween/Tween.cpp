@@ -1,11 +1,9 @@
 #include "tween/Tween.h"
 #include "base/Log.h"
-#include "base/Random.h"
 #include "scene/SceneObject.h"
+#include "scene/Time.h"
 #include <algorithm>
 #include <memory>
-
-constexpr float HalfTurn = 3.14159265f;
 
 struct TweenState : Tracked {
     struct Action {
@@ -13,28 +11,37 @@ struct TweenState : Tracked {
         std::function<void()> run;
     };
     struct Part {    // of a sequence
+        enum class Place { Before, Within, After };
         float at;
         std::unique_ptr<TweenState> tween;
+        Place place = Place::Before;
     };
 
     float Length() const { return seconds * static_cast<float>(std::max(times, 1)); }
     using Tracked::EndLife;
 
+    // What every turn needs comes first: thousands of them are gone through a frame.
     Ref<Tracked> target;
+    double elapsed = 0;
+    float delay = 0, seconds = 0;
+    int times = 1;                      // 0: endless
+    int round = 0;                      // of them
+    long long madeAt = Time::Frame();   // the frame or fixed step that it was made in
+    Clock clock = Clock::Game;
+    Phase phase = Phase::Frame;
+    bool goesBack = false, isPaused = false, carriesOn = false, hasBegun = false, isOver = false, hasStep = false;
+    Curve curve = OutQuad;
+    Tween::Property property{};         // or
     std::function<void(float)> change;
+    std::array<float, 4> from{}, to{};  // of the property
+
+    float speed = 0;
     std::function<float()> distance;    // to go from here, for a given speed
     Action start, end;
     Ref<Tracked> stepOwner;
     std::function<void(float)> step;
     std::vector<Part> parts;
     std::string_view tag;
-    Curve curve = OutQuad;
-    double elapsed = 0;
-    float delay = 0, seconds = 0, speed = 0;
-    int times = 1;                      // 0: endless
-    Clock clock = Clock::Game;
-    Phase phase = Phase::Frame;
-    bool goesBack = false, isPaused = false, carriesOn = false, hasBegun = false, isOver = false;
 };
 
 static std::vector<std::unique_ptr<TweenState>> tweens;    // oldest first
@@ -57,37 +64,69 @@ static void End(TweenState& tween) {
     tween.EndLife();
 }
 
+static float DistanceOf(const TweenState& tween) {
+    if (tween.distance) return tween.distance();
+    std::array<float, 4> from{};
+    if (tween.property.get) tween.property.get(tween.property.owner, from.data());
+    float sum = 0;
+    for (size_t i = 0; i < from.size(); ++i) sum += (tween.to[i] - from[i]) * (tween.to[i] - from[i]);
+    return std::sqrt(sum);
+}
+
 static void Begin(TweenState& tween) {
     if (std::exchange(tween.hasBegun, true)) return;
-    if (tween.speed > 0 && tween.distance) tween.seconds = tween.distance() / tween.speed;
+    if (tween.speed > 0) tween.seconds = DistanceOf(tween) / tween.speed;
+    if (tween.property.get) tween.property.get(tween.property.owner, tween.from.data());
     Run(tween.start);
 }
 
 static void Show(TweenState& tween, double spent);
+static void ShowShare(TweenState& tween, float share, bool isForwards);
 
-// Brings the parts of a sequence to where they are so long after its beginning.
-static void ShowParts(TweenState& sequence, double time) {
-    for (auto& [at, part] : sequence.parts) {
-        if (part->isOver || !part->target) continue;
+// Brings the parts of a sequence to where they are so long after its beginning. Backwards the earliest has the last word.
+static void ShowParts(TweenState& sequence, double time, bool isForwards) {
+    using enum TweenState::Part::Place;
+    for (size_t i = 0; i < sequence.parts.size() && !sequence.isOver; ++i) {
+        auto& [at, part, place] = sequence.parts[isForwards ? i : sequence.parts.size() - 1 - i];
         const double spent = time - at - part->delay;
-        const bool isDone = Time::HasCome(part->Length(), spent);
-        if (!Time::HasCome(0, spent) && !part->hasBegun) continue;
-        if (isDone && part->carriesOn) continue;    // here: it has been shown at its end
-        Show(*part, std::max(spent, 0.0));
-        if (isDone) Run(part->end);
-        part->carriesOn = isDone;
-        if (sequence.isOver) return;
+        const auto now = !Time::HasCome(0, spent) ? Before : Time::HasCome(part->Length(), spent) ? After : Within;
+        if ((now == place && now != Within) || part->isOver || !part->target) continue;
+        place = now;
+        if (now != Before) Show(*part, std::clamp<double>(spent, 0, part->Length()));
+        else part->round = 0, ShowShare(*part, 0, false);
+        if (now == After) Run(part->end);
     }
+}
+
+static void ShowShare(TweenState& tween, float share, bool isForwards) {
+    const float progress = share == 0 || share == 1 ? share : tween.curve.At(share);
+    if (const auto& property = tween.property; property.set) {
+        std::array<float, 4> parts = tween.to;
+        if (progress != 1)
+            for (size_t i = 0; i < parts.size(); ++i) parts[i] = Mixed(tween.from[i], tween.to[i], progress);
+        property.set(property.owner, parts.data());
+    } else if (!tween.parts.empty()) {
+        ShowParts(tween, progress * tween.seconds, isForwards);
+    } else {
+        Run(tween.change, progress);
+    }
+    if (tween.hasStep && tween.stepOwner && !tween.isOver) Run(tween.step, share);
 }
 
 static void Show(TweenState& tween, double spent) {
     Begin(tween);
+    if (tween.isOver) return;
     const bool isDone = tween.times && Time::HasCome(tween.Length(), spent);
     const int round = tween.seconds <= 0 ? 0 : isDone ? tween.times - 1 : static_cast<int>(spent / tween.seconds);
-    float share = isDone || tween.seconds <= 0 ? 1 : static_cast<float>(spent / tween.seconds - round);
-    if (tween.goesBack && round % 2) share = 1 - share;
-    Run(tween.change, share == 1 ? 1.f : tween.curve.At(share));
-    if (tween.stepOwner && !tween.isOver) Run(tween.step, share);
+    const auto isBackwards = [&](int of) { return tween.goesBack && of % 2; };
+    if (round > tween.round) {    // the last one comes to its end first, then all begins anew
+        ShowShare(tween, isBackwards(tween.round) ? 0 : 1, !isBackwards(tween.round));
+        if (!tween.goesBack && !tween.parts.empty()) ShowParts(tween, -1, false);
+    }
+    tween.round = round;
+    if (tween.isOver) return;
+    const float share = isDone || tween.seconds <= 0 ? 1 : static_cast<float>(spent / tween.seconds - round);
+    ShowShare(tween, isBackwards(round) ? 1 - share : share, !isBackwards(round));
 }
 
 static void Finish(TweenState& tween) {
@@ -135,22 +174,13 @@ Tween Tween::Count(Tracked& target, int from, int to, float seconds, std::functi
     });
 }
 
-static float Distance(float from, float to) { return std::abs(to - from); }
-static float Distance(Vector from, Vector to) { return (to - from).Length(); }
-static float Distance(Colour from, Colour to) { return std::max({std::abs(to.r - from.r), std::abs(to.g - from.g), std::abs(to.b - from.b), std::abs(to.a - from.a)}); }
-
-template <class Value>
-Tween Tween::ChangeValue(Tracked& target, std::function<Value()> get, std::function<void(Value)> set, Value to, float seconds) {
-    Tween tween = Change(target, seconds, [=, from = Value{}, hasBegun = false](float progress) mutable {
-        if (!std::exchange(hasBegun, true)) from = get();
-        set(progress == 1 ? to : Mixed(from, to, progress));
-    });
-    tween.State().distance = [=] { return Distance(get(), to); };
+Tween Tween::ChangeProperty(Tracked& target, Property property, const float* to, float seconds) {
+    Tween tween = Change(target, seconds, nullptr);
+    TweenState& state = tween.State();
+    state.property = property;
+    std::copy_n(to, property.count, state.to.begin());
     return tween;
 }
-template Tween Tween::ChangeValue<float>(Tracked&, std::function<float()>, std::function<void(float)>, float, float);
-template Tween Tween::ChangeValue<Vector>(Tracked&, std::function<Vector()>, std::function<void(Vector)>, Vector, float);
-template Tween Tween::ChangeValue<Colour>(Tracked&, std::function<Colour()>, std::function<void(Colour)>, Colour, float);
 
 Tween Tween::Move(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::WorldPosition, &SceneObject::SetWorldPosition>(target, to, seconds); }
 Tween Tween::MoveAtSpeed(SceneObject& target, Vector to, float unitsPerSecond) { return Move(target, to, 0).AtSpeed(unitsPerSecond).Along(Linear); }
@@ -234,7 +264,7 @@ Tween Tween::PathAtSpeed(SceneObject& target, std::vector<Vector> points, float 
 // How far off it is: from 1 down to nothing, to both sides.
 static float Swing(float progress, int swings, float elasticity) {
     if (progress == 1) return 0;
-    const float swing = std::sin(progress * static_cast<float>(std::max(swings, 1)) * HalfTurn) * (1 - progress);
+    const float swing = std::sin(progress * static_cast<float>(std::max(swings, 1)) * Pi) * (1 - progress);
     return swing < 0 ? swing * elasticity : swing;
 }
 
@@ -278,6 +308,7 @@ Tween& Tween::Then(Tracked* owner, std::function<void()> action) { return State(
 Tween& Tween::OnStart(Tracked* owner, std::function<void()> action) { return State().start = {owner, std::move(action)}, *this; }
 Tween& Tween::OnStep(Tracked* owner, std::function<void(float)> action) {
     State().stepOwner = owner;
+    State().hasStep = true;
     State().step = std::move(action);
     return *this;
 }
@@ -289,7 +320,11 @@ Tween& Tween::Endless() { return State().times = 0, *this; }
 Tween& Tween::BackAndForth() { return State().goesBack = true, *this; }
 Tween& Tween::Tagged(std::string_view tag) { return State().tag = tag, *this; }
 Tween& Tween::InRealTime() { return State().clock = Clock::Real, *this; }
-Tween& Tween::InFixedStep() { return State().phase = Phase::FixedStep, *this; }
+Tween& Tween::InFixedStep() {
+    State().phase = Phase::FixedStep;
+    State().madeAt = Time::FixedSteps();
+    return *this;
+}
 Tween& Tween::CarryingOn() {
     State().carriesOn = true;
     State().elapsed = leftover;
@@ -303,27 +338,18 @@ void Tween::SetPaused(bool isPaused) { if (_state) _state->isPaused = isPaused; 
 void Tween::Complete() { if (_state) ::Complete(*_state); }
 void Tween::Kill() { if (_state) End(*_state); }
 
-Sequence::Sequence(Tracked& target) : _whole(Tween::Change(target, 0, nullptr)) {
-    TweenState& whole = _whole.State();
-    whole.curve = Linear;
-    whole.change = [&whole, last = 0.f](float progress) mutable {
-        if (progress < last && !whole.goesBack)    // once more from the start
-            for (const auto& part : whole.parts) part.tween->carriesOn = false;
-        last = progress;
-        ShowParts(whole, progress * whole.seconds);
-    };
-}
+Sequence::Sequence(Tracked& target) : _whole(Tween::Change(target, 0, nullptr)) { _whole.Along(Linear); }
 
 Sequence& Sequence::Insert(float seconds, Tween tween) {
     TweenState &whole = _whole.State(), &part = tween.State();
-    const auto found = std::ranges::find(tweens, &part, &std::unique_ptr<TweenState>::get);
-    assert(found != tweens.end() && "a tween goes into one sequence, before it runs");
-    if (part.speed > 0 && part.distance) part.seconds = part.distance() / part.speed, part.speed = 0;    // from where it is now
-    part.carriesOn = false;
+    const auto found = std::ranges::find(tweens.rbegin(), tweens.rend(), &part, &std::unique_ptr<TweenState>::get);
+    assert(found != tweens.rend() && !part.hasBegun && "a tween goes into one sequence, before it runs");
+    if (part.speed > 0) part.seconds = DistanceOf(part) / part.speed, part.speed = 0;    // from where it is now
     _lastStart = seconds;
     whole.seconds = _end = std::max(_end, seconds + part.delay + part.Length());
-    whole.parts.push_back({seconds, std::move(*found)});
-    tweens.erase(found);
+    const auto next = std::ranges::find_if(whole.parts, [seconds](const auto& known) { return known.at > seconds; });
+    whole.parts.insert(next, {seconds, std::move(*found)});
+    tweens.erase(std::next(found).base());
     return *this;
 }
 Sequence& Sequence::Append(Tween tween) { return Insert(_end, tween); }
@@ -350,7 +376,7 @@ void Tweens::SetPausedTagged(std::string_view tag, bool isPaused) {
 void Tweens::KillAll() { tweens.clear(); }
 
 void Tweens::Advance(Phase phase) {
-    const size_t count = tweens.size();
+    const long long now = phase == Phase::FixedStep ? Time::FixedSteps() : Time::Frame();
     bool hasEnded = false;
     for (size_t i = 0; i < tweens.size(); ++i) {
         TweenState& tween = *tweens[i];
@@ -358,7 +384,7 @@ void Tweens::Advance(Phase phase) {
         hasEnded |= tween.isOver;
         if (tween.isOver || tween.isPaused || tween.phase != phase) continue;
 
-        const bool isNew = i >= count;    // made during this turn: only time it took over may move it already
+        const bool isNew = tween.madeAt == now;    // its time begins now: only what it took over may move it already
         if (isNew && !tween.carriesOn) continue;
         if (!isNew) tween.elapsed += tween.clock == Clock::Real ? Time::RealStep() : Time::Step();
 

@@ -4,6 +4,8 @@
 #include "base/Vector.h"
 #include "scene/Time.h"
 #include "tween/Curve.h"
+#include <algorithm>
+#include <array>
 #include <functional>
 #include <string_view>
 
@@ -69,7 +71,15 @@ public:
 
 private:
     friend class Sequence;
-    template <class Value> static Tween ChangeValue(Tracked& target, std::function<Value()> get, std::function<void(Value)> set, Value to, float seconds);
+    friend TweenState;
+    struct Property {    // one to four floats of an object, and how to get at them
+        void* owner;
+        void (*get)(void* owner, float* parts);
+        void (*set)(void* owner, const float* parts);
+        int count;
+    };
+    static Tween ChangeProperty(Tracked& target, Property property, const float* to, float seconds);
+    template <class Held, class Owner, class Get, class Set> static Tween ChangeHeld(Owner& target, Get, Set, Held to, float seconds);
     TweenState& State();
     Ref<TweenState> _state;
 };
@@ -100,16 +110,28 @@ struct Tweens {
     static void Advance(Phase phase);        // oldest first
 };
 
+template <class Held, class Owner, class Get, class Set>
+Tween Tween::ChangeHeld(Owner& target, Get, Set, Held to, float seconds) {
+    static_assert(std::is_same_v<Held, float> || std::is_same_v<Held, Vector> || std::is_same_v<Held, Colour>, "Count changes whole numbers, Change anything else");
+    constexpr size_t size = sizeof(Held) / sizeof(float);
+    using Parts = std::array<float, size>;
+    const Parts goal = std::bit_cast<Parts>(to);
+    const auto get = [](void* owner, float* parts) { std::ranges::copy(std::bit_cast<Parts>(Held(Get()(*static_cast<Owner*>(owner)))), parts); };
+    const auto set = [](void* owner, const float* parts) {
+        Parts held;
+        std::copy_n(parts, size, held.begin());
+        Set()(*static_cast<Owner*>(owner), std::bit_cast<Held>(held));
+    };
+    return ChangeProperty(target, {&target, get, set, size}, goal.data(), seconds);
+}
 template <auto Field, class Owner, class Value>
 Tween Tween::To(Owner& target, Value to, float seconds) {
     using Held = std::remove_cvref_t<decltype(target.*Field)>;
-    return ChangeValue<Held>(target, [&target] { return target.*Field; }, [&target](Held value) { target.*Field = value; }, static_cast<Held>(to), seconds);
+    return ChangeHeld<Held>(target, [](Owner& owner) { return owner.*Field; }, [](Owner& owner, Held value) { owner.*Field = value; }, static_cast<Held>(to), seconds);
 }
 template <auto Get, auto Set, class Owner, class Value>
 Tween Tween::To(Owner& target, Value to, float seconds) {
     using Held = std::remove_cvref_t<std::invoke_result_t<decltype(Get), Owner&>>;
-    return ChangeValue<Held>(target, [&target] { return std::invoke(Get, target); }, [&target](Held value) { std::invoke(Set, target, value); }, static_cast<Held>(to), seconds);
+    return ChangeHeld<Held>(target, [](Owner& owner) { return std::invoke(Get, owner); }, [](Owner& owner, Held value) { std::invoke(Set, owner, value); },
+                            static_cast<Held>(to), seconds);
 }
-extern template Tween Tween::ChangeValue<float>(Tracked&, std::function<float()>, std::function<void(float)>, float, float);
-extern template Tween Tween::ChangeValue<Vector>(Tracked&, std::function<Vector()>, std::function<void(Vector)>, Vector, float);
-extern template Tween Tween::ChangeValue<Colour>(Tracked&, std::function<Colour()>, std::function<void(Colour)>, Colour, float);

@@ -1,0 +1,100 @@
+// What the engine's everyday work costs, each beside a bare loop that does the same arithmetic, and with ten times as much
+// to do. A frame at 60 a second has 16.7 ms for everything.
+#include "app/Game.h"
+#include "assets/Content.h"
+#include "base/Event.h"
+#include "scene/Routine.h"
+#include "scene/World.h"
+#include "tween/Tween.h"
+#include <chrono>
+#include <cstdio>
+
+struct Cost {
+    double milliseconds = 0, bare = 0;
+};
+
+template <class Work>
+static double Milliseconds(Work work) {    // of the best of many runs
+    double best = 1e9;
+    for (int i = 0; i < 30; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        best = std::min(best, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    }
+    return best;
+}
+
+class Mover : public Component {
+public:
+    void OnFrame() override { Object().position.x += speed * Time::Step(); }
+    void Hear(int amount) { speed += static_cast<float>(amount); }
+    Routine Sleep() { co_await GameSeconds(1e6f); }
+    float speed = 1;
+};
+
+static std::vector<Vector> places;    // what the bare loops work on
+
+static Cost MovedObjects(int count) {
+    World world;
+    for (int i = 0; i < count; ++i) world.Root().AddChild("mover").Add<Mover>();
+    world.Frame(0.01f);
+    places.assign(static_cast<size_t>(count), {});
+    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([] {
+                for (Vector& place : places) place.x += Time::Step();
+            })};
+}
+
+static Cost RunningTweens(int count) {
+    World world;
+    for (int i = 0; i < count; ++i) Tween::Move(world.Root().AddChild("moved"), {1}, 1e4f);
+    places.assign(static_cast<size_t>(count), {});
+    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([elapsed = 0.f]() mutable {
+                elapsed += 0.001f;
+                for (Vector& place : places) place = Mixed(Vector{}, Vector{1}, OutQuad.At(elapsed / 1e4f));
+            })};
+}
+
+static Cost RaisedEvents(int count) {
+    World world;
+    Event<int> event;
+    std::vector<Mover*> movers;
+    for (int i = 0; i < 5; ++i) movers.push_back(&world.Root().AddChild("listener").Add<Mover>());
+    for (Mover* mover : movers) event.Add<&Mover::Hear>(mover);
+    void (Mover::*volatile hear)(int) = &Mover::Hear;    // or nothing would be called at all
+    return {Milliseconds([&] { for (int i = 0; i < count; ++i) event.Raise(1); }), Milliseconds([&] {
+                for (int i = 0; i < count; ++i)
+                    for (Mover* mover : movers) (mover->*hear)(1);
+            })};
+}
+
+static Cost WaitingRoutines(int count) {
+    World world;
+    Mover& mover = world.Root().AddChild("sleeper").Add<Mover>();
+    for (int i = 0; i < count; ++i) mover.Sleep();
+    std::vector<double> due(static_cast<size_t>(count), 1e6);
+    volatile size_t awake = 0;
+    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([&] {
+                size_t over = 0;
+                for (const double time : due) over += time <= Time::Game();
+                awake = over;
+            })};
+}
+
+int main() {
+    const struct {
+        const char* name;
+        int count;
+        Cost (*measure)(int count);
+    } rows[] = {
+        {"objects moved, a frame", 5000, MovedObjects},
+        {"running tweens, a frame", 10000, RunningTweens},
+        {"events raised to five handlers", 10000, RaisedEvents},
+        {"waiting routines, a frame", 1000, WaitingRoutines},
+    };
+    std::printf("%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");
+    for (const auto& [name, count, measure] : rows) {
+        const Cost once = measure(count), tenfold = measure(count * 10);
+        std::printf("%8d %-33s %10.3f %12.1f\n", count, name, once.milliseconds, once.milliseconds / once.bare);
+        std::printf("%8d %-33s %10.3f %12.1f %8.1f\n", count * 10, name, tenfold.milliseconds, tenfold.milliseconds / tenfold.bare, tenfold.milliseconds / once.milliseconds);
+    }
+}

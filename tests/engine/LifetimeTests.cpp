@@ -1,0 +1,71 @@
+#include <doctest/doctest.h>
+#include "base/Random.h"
+#include "scene/Routine.h"
+#include "scene/World.h"
+#include "tween/Tween.h"
+
+// At every step of its life it does something rash to somebody, itself included.
+class Rascal : public Component {
+public:
+    static inline std::vector<Ref<Rascal>> all;
+    static inline int awake = 0, enabled = 0, deeds = 0;
+
+private:
+    void Mischief() {
+        Rascal* victim = all.empty() ? nullptr : all[static_cast<size_t>(Random::Below(static_cast<int>(all.size())))];
+        if (++deeds > 20000 || !victim) return;
+        SceneObject& object = victim->Object();
+        switch (Random::Below(12)) {
+            case 0: return Destroy(object);
+            case 1: return DestroyNow(object);
+            case 2: return Destroy(*victim);
+            case 3: return object.SetActive(!object.IsActive());
+            case 4: return victim->SetEnabled(!victim->IsEnabled());
+            case 5: return object.IsChildOf(Object()) ? void() : Object().SetParent(object);
+            case 6: victim->Nap(Random::Below(3)); return;
+            case 7: Tween::MoveLocal(object, {1}, 0.05f).Then(this, [this] { Mischief(); }); return;
+            case 8: return Tweens::CompleteAll(object);
+            default: all.emplace_back((deeds % 2 ? object : World::Current().Root()).AddChild("rascal").Add<Rascal>());
+        }
+    }
+    Routine Nap(int kind) {
+        if (kind == 0) co_await EndOfFrame();
+        else if (kind == 1) co_await NextFixedStep();
+        else co_await Nap(0);
+        Mischief();
+    }
+
+    void OnWake() override { ++awake; Mischief(); }
+    void OnEnable() override { ++enabled; Mischief(); }
+    void OnStart() override { Mischief(); }
+    void OnFixedStep() override { Mischief(); }
+    void OnFrame() override { Mischief(); }
+    void OnLateFrame() override { Mischief(); }
+    void OnDisable() override { --enabled; Mischief(); }
+    void OnDestroy() override { --awake; Mischief(); }
+    void OnQuit() override { Mischief(); }
+};
+
+TEST_CASE("whatever is destroyed, moved or switched at whatever moment, every life ends once and in order") {
+    for (uint64_t seed = 1; seed <= 10; ++seed) {
+        Random::Seed(seed);
+        Rascal::all.clear();
+        Rascal::deeds = 0;
+        {
+            World world;
+            for (int i = 0; i < 300; ++i) {
+                while (Rascal::all.size() < 20) Rascal::all.emplace_back(world.Root().AddChild("rascal").Add<Rascal>());
+                for (Rascal& rascal : Living(Rascal::all))
+                    if (i % 5 == 0) rascal.Object().SetActive(true), rascal.SetEnabled(true);
+                world.Frame(0.015f);
+                std::erase(Rascal::all, nullptr);
+            }
+        }
+        CAPTURE(seed);
+        CHECK(Rascal::deeds > 5000);
+        CHECK(Rascal::awake == 0);
+        CHECK(Rascal::enabled == 0);
+        std::erase(Rascal::all, nullptr);
+        CHECK(Rascal::all.empty());
+    }
+}
