@@ -1,8 +1,19 @@
 #pragma once
 #include "base/Dictionary.h"
+#include <algorithm>
 #include <stdexcept>
 
 // What the cells of all tables hold. Whatever can't be read throws a sentence that says why.
+
+// While one lives, what is otherwise passed over in silence counts as a mistake too: for checks.
+struct StrictReading {
+    StrictReading() { isOn = true; }
+    ~StrictReading() { isOn = false; }
+    static inline bool isOn = false;
+};
+inline void PassOver(const std::string& mistake) {
+    if (StrictReading::isOn) throw std::runtime_error(mistake);
+}
 
 template <class Number>    // a decimal point, blanks around it and a plus are fine
 Number ReadNumber(std::string_view text) {
@@ -15,11 +26,12 @@ Number ReadNumber(std::string_view text) {
     return number;
 }
 
-// An element such as "8:1001:3". It may have more parts than are wanted, never fewer.
+// An element such as "8:1001:3". Parts that nobody asks for are passed over.
 class Entry {
 public:
-    Entry(std::string_view text, size_t leastParts) : _parts(Split(text, ':')) {
-        if (_parts.size() < leastParts) throw std::runtime_error(Text("'", text, "' has ", _parts.size(), " parts, but ", leastParts, " are needed"));
+    Entry(std::string_view text, size_t leastParts, size_t mostParts) : _parts(Split(text, ':')) {
+        if (_parts.size() < leastParts) throw std::runtime_error(Text("'", text, "' has too few parts"));
+        if (_parts.size() > mostParts) PassOver(Text("'", text, "' has too many parts"));
     }
     size_t Count() const { return _parts.size(); }
     std::string_view operator[](size_t part) const { return _parts[part]; }
@@ -34,28 +46,41 @@ private:
 template <class Number> requires std::is_arithmetic_v<Number>
 void ReadCell(Number& value, std::string_view cell) { value = ReadNumber<Number>(cell); }
 inline void ReadCell(bool& value, std::string_view cell) {
-    constexpr std::string_view yes = "true";
-    value = cell.size() == yes.size();
-    for (size_t i = 0; value && i < yes.size(); ++i) value = (cell[i] | 32) == yes[i];
+    const auto is = [cell](std::string_view word) {
+        return std::ranges::equal(cell, word, [](char letter, char small) { return (letter | 32) == small; });
+    };
+    value = is("true");
+    if (!value && !cell.empty() && !is("false")) PassOver(Text("'", cell, "' is neither True nor False"));
 }
-inline void ReadCell(std::string& value, std::string_view cell) { value = cell; }
+inline void ReadCell(std::string& value, std::string_view cell) {
+    value = cell;
+    if (cell.find('|') != std::string_view::npos) PassOver("a text can't hold '|'");
+}
 
 template <class T> requires requires { T::Parse(std::string_view()); }
 void ReadCell(T& value, std::string_view cell) { value = T::Parse(cell); }
 
+inline std::vector<std::string_view> Elements(std::string_view cell) {
+    std::vector<std::string_view> elements = Split(cell, '|');
+    if (std::erase(elements, "") && !cell.empty()) PassOver("an element is empty");
+    return elements;
+}
+
 template <class T>
 void ReadCell(std::vector<T>& values, std::string_view cell) {
     values.clear();
-    for (const std::string_view element : Split(cell, '|'))
-        if (!element.empty()) ReadCell(values.emplace_back(), element);
+    for (const std::string_view element : Elements(cell)) ReadCell(values.emplace_back(), element);
 }
 
-template <class Value>    // what is no pair is skipped
+template <class Value>
 void ReadCell(Dictionary<int, Value>& values, std::string_view cell) {
     values.Clear();
-    for (const std::string_view element : Split(cell, '|')) {
-        const Entry pair(element, 1);
-        if (pair.Count() != 2) continue;
+    for (const std::string_view element : Elements(cell)) {
+        const Entry pair(element, 1, 2);
+        if (pair.Count() != 2) {
+            PassOver(Text("'", element, "' is no pair"));
+            continue;
+        }
         const int key = pair.Int(0);
         if (values.Has(key)) throw std::runtime_error(Text("the key ", key, " is there twice"));
         values[key] = ReadNumber<Value>(pair[1]);

@@ -13,15 +13,17 @@ public:
     virtual void ParseConfigure(std::string_view text) = 0;
 
     const std::string& File() const { return _file; }    // of its text within the content
+    const Description& Type() const { return _type; }    // the columns of a table, the keys of constants
+    Node ReadLines(std::string_view text) const;         // each a list of cells
 
     static inline void (*ErrorLogger)(const std::string& errorInfo) = [](const std::string& errorInfo) { Log::Error(errorInfo); };
 
 protected:
-    explicit ConfigBase(std::string file) : _file(std::move(file)) {}
+    ConfigBase(std::string_view folder, const Description& type) : _type(type), _file(Text("config/", folder, "/", type.name, ".csv")) {}
     static void LogError(const std::string& errorInfo) { if (ErrorLogger) ErrorLogger(errorInfo); }
-    Node ReadLines(std::string_view text) const;    // each a list of cells
-    void ParseConstants(void* constants, const Description& keys, std::string_view text);
+    void ParseConstants(void* constants, std::string_view text);
 
 private:
+    const Description& _type;
     std::string _file;
 };

@@ -8,7 +8,7 @@ void ConfigManager::Register(Slot slot) {
 
 static bool Load(ConfigBase& config) {
     std::string text;
-    if (!Content::ReadFile(config.File(), text)) return false;
+    if (!Content::ReadFile(config.File(), text)) return Mistake({.file = config.File().c_str()}, "this file is missing"), false;
     config.ParseConfigure(text);
     return true;
 }
@@ -24,4 +24,11 @@ void ConfigManager::LoadAll() {
         }
     }
     if (firstError) std::rethrow_exception(firstError);
+}
+
+std::vector<ConfigBase*> ConfigManager::All() {
+    std::vector<ConfigBase*> all;
+    for (const Slot& slot : _slots)
+        if (ConfigBase* config = slot.config->get()) all.push_back(config);
+    return all;
 }

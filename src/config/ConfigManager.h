@@ -14,6 +14,7 @@ public:
 
     // Drops what was loaded before. When a text is malformed it throws, after all others have been read too.
     static void LoadAll();
+    static std::vector<ConfigBase*> All();    // that are loaded
 
 private:
     struct Slot {

@@ -52,19 +52,23 @@ Node ConfigBase::ReadLines(std::string_view text) const {
     return all;
 }
 
-void ConfigBase::ParseConstants(void* constants, const Description& keys, std::string_view text) {
+void ConfigBase::ParseConstants(void* constants, std::string_view text) {
     std::map<std::string_view, const Node*> values;
     const Node lines = ReadLines(text);
     bool isSound = true;
     for (const Node& line : lines.items) {
+        if (StrictReading::isOn && line.items.size() != 3) {
+            Mistake(line, Text(line.items.size(), " cells, but key, value and comment are wanted"));
+            continue;
+        }
         if (line.items.size() < 3) return LogError("CommonConst列数不符");
         if (values.emplace(line.items[0].text, &line.items[1]).second) continue;
         Mistake(line, Text(line.items[0].text, " is there already"));
         isSound = false;
     }
-    for (const Field& key : keys.fields)
+    for (const Field& key : _type.fields)
         if (const auto value = values.find(key.name); value != values.end()) isSound &= FillField(constants, key, *value->second);
-    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", File()));
+    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", _file));
 }
 
 void ConfigTableBase::ParseConfigure(std::string_view text) {
@@ -72,11 +76,14 @@ void ConfigTableBase::ParseConfigure(std::string_view text) {
     _places.clear();
     bool isSound = true;
     for (const Node& line : ReadLines(text).items) {
-        if (line.items.size() != _rowType.fields.size()) {
-            LogError(Text(_rowType.name, "列数与原配置不符"));
+        if (line.items.size() == Type().fields.size()) {
+            isSound &= AddRow(line);
+        } else if (StrictReading::isOn) {
+            Mistake(line, Text(line.items.size(), " cells, but ", Type().fields.size(), " columns"));
+        } else {
+            LogError(Text(Type().name, "列数与原配置不符"));
             break;
         }
-        isSound &= AddRow(line);
     }
     if (!isSound) throw std::runtime_error(Text("there are mistakes in ", File()));
 }
@@ -84,7 +91,7 @@ void ConfigTableBase::ParseConfigure(std::string_view text) {
 bool ConfigTableBase::Fill(void* row, const Node& line) const {
     bool isSound = true;
     for (size_t i = 0; i < line.items.size(); ++i) {
-        const Field& field = _rowType.fields[i];
+        const Field& field = Type().fields[i];
         const Node& cell = line.items[i];
         if (!cell.text.empty() || !FormOf(field).isZeroWhenEmpty) isSound &= FillField(row, field, cell);
     }
@@ -100,6 +107,6 @@ bool ConfigTableBase::Enter(int id, const Node& line) {
 const size_t* ConfigTableBase::PlaceOf(int id) const {
     const auto found = _places.find(id);
     if (found != _places.end()) return &found->second;
-    LogError(Text("Can't get row data by key:", id, " Config:", _rowType.name));
+    LogError(Text("Can't get row data by key:", id, " Config:", Type().name));
     return nullptr;
 }

@@ -8,10 +8,9 @@ public:
     void ParseConfigure(std::string_view text) final;    // forgets all earlier rows; ends, reported, at a line with a wrong number of cells
     int GetRowCount() const { return static_cast<int>(_places.size()); }
     bool Has(int id) const { return _places.contains(id); }
-    const Description& RowType() const { return _rowType; }
 
 protected:
-    explicit ConfigTableBase(const Description& rowType) : ConfigBase(Text("config/tables/", rowType.name, ".csv")), _rowType(rowType) {}
+    explicit ConfigTableBase(const Description& rowType) : ConfigBase("tables", rowType) {}
     bool Fill(void* row, const Node& line) const;
     bool Enter(int id, const Node& line);
     const size_t* PlaceOf(int id) const;    // empty, and reported, when there is none
@@ -20,7 +19,6 @@ private:
     virtual void Clear() = 0;
     virtual bool AddRow(const Node& line) = 0;
 
-    const Description& _rowType;
     std::unordered_map<int, size_t> _places;    // of the rows, by id
 };
 
@@ -56,8 +54,8 @@ template <class Constants>
 class ConfigConst : public ConfigBase {
 public:
     // Keys that the text doesn't have keep their values, so a second text may change a few.
-    void ParseConfigure(std::string_view text) final { ParseConstants(static_cast<Constants*>(this), DescriptionOf<Constants>(), text); }
+    void ParseConfigure(std::string_view text) final { ParseConstants(static_cast<Constants*>(this), text); }
 
 protected:
-    ConfigConst() : ConfigBase(Text("config/consts/", TypeName<Constants>(), ".csv")) {}
+    ConfigConst() : ConfigBase("consts", DescriptionOf<Constants>()) {}
 };

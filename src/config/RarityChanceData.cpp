@@ -7,7 +7,7 @@ void RarityChanceInfo::Describe(Description& info) { info.Fields<&RarityChanceIn
 void RarityChanceData::Describe(Description& data) { data.Fields<&RarityChanceData::totalAmount, &RarityChanceData::chanceInfos, &RarityChanceData::resultInfos>(); }
 
 RarityChanceInfo RarityChanceInfo::Parse(std::string_view text) {
-    const Entry parts(text, 2);
+    const Entry parts(text, 2, 2);
     return {parts.As<RarityType>(0), parts.Int(1)};
 }
 

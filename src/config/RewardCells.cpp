@@ -8,17 +8,17 @@ void ChestUnitReward::Describe(Description& reward) {
 }
 
 RewardItemBase RewardItemBase::Parse(std::string_view text) {
-    const Entry parts(text, 2);
+    const Entry parts(text, 2, 3);
     const bool hasId = parts.Count() > 2;
     return {parts.As<::ResourceType>(0), hasId ? parts.Int(1) : -1, parts.Int(hasId ? 2 : 1)};
 }
 
 RewardInfo RewardInfo::Parse(std::string_view text) {
-    const Entry parts(text, 3);
+    const Entry parts(text, 3, 3);
     return {parts.As<::ResourceType>(0), parts.Int(1), parts.Int(2) == 1};
 }
 
 ChestUnitReward ChestUnitReward::Parse(std::string_view text) {
-    const Entry parts(text, 3);
+    const Entry parts(text, 3, 4);
     return {parts.As<RarityType>(0), parts.Int(1), parts.Int(2), parts.Count() > 3 ? parts.Int(3) : 0};
 }

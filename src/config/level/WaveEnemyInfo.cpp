@@ -7,7 +7,7 @@ void WaveEnemyInfo::Describe(Description& info) {
 }
 
 WaveEnemyInfo WaveEnemyInfo::Parse(std::string_view text) {
-    const Entry parts(text, 7);
+    const Entry parts(text, 7, 7);
     return {parts.Float(0), parts.As<::EnemySpawnType>(1), parts.As<::EnemyCategory>(2), parts.Int(3), parts.Float(4),
         Content::Find<TemplateFile>(parts[5]), parts.Int(6)};
 }
