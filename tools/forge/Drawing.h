@@ -1,7 +1,6 @@
 #pragma once
 #include "Ground.h"
 #include "base/Description.h"
-#include "base/Vector.h"
 
 // One shape of a drawing. Places are pixels from the picture's middle, y points up.
 struct Layer {

@@ -1,7 +1,6 @@
 #pragma once
 #include "Picture.h"
 #include "base/Description.h"
-#include "base/Vector.h"
 
 // A battlefield without anything on it: a road from top to bottom, and open land on both sides.
 struct Ground {

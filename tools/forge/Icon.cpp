@@ -1,6 +1,5 @@
 #include "Icon.h"
 #include "Mask.h"
-#include "base/Vector.h"
 #include <SDL_image.h>
 #include <cmath>
 #include <stdexcept>

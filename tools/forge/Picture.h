@@ -1,6 +1,7 @@
 #pragma once
 #include "Grid.h"
 #include "base/Colour.h"
+#include "base/Vector.h"
 #include <algorithm>
 #include <string>
 
@@ -9,12 +10,6 @@ using Picture = Grid<Colour>;
 
 inline Colour operator+(Colour x, Colour y) { return {x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a}; }
 inline Colour operator*(Colour colour, float factor) { return {colour.r * factor, colour.g * factor, colour.b * factor, colour.a * factor}; }
-
-// From 0 at low to 1 at high, with a soft start and end.
-inline float SmoothStep(float low, float high, float value) {
-    const float share = std::clamp((value - low) / (high - low), 0.f, 1.f);
-    return share * share * (3 - 2 * share);
-}
 
 Colour Sampled(const Picture& picture, float x, float y);         // between the pixels; nothing lies around it
 Picture LoadPng(const std::string& file);
