@@ -3,6 +3,11 @@
 #include "store/DataFolder.h"
 #include <cstdlib>
 
+#if __has_feature(address_sanitizer)
+// Graphics drivers keep what they need for as long as the program runs. Were they unloaded, the check for leaks would lose sight of it.
+extern "C" int dlclose(void*) { return 0; }
+#endif
+
 // Each test case begins with an empty data folder.
 struct EmptyData : doctest::IReporter {
     explicit EmptyData(const doctest::ContextOptions&) {}
