@@ -1,0 +1,40 @@
+#include <doctest/doctest.h>
+#include "app/ContentCheck.h"
+#include "app/Game.h"
+#include "assets/Content.h"
+#include "scene/WiredEvent.h"
+#include <algorithm>
+
+class Doorbell : public Component {
+public:
+    static void Describe(Description& bell) { bell.Fields<&Doorbell::OnRing, &Doorbell::tones>(); }
+    WiredEvent<> OnRing;
+    int tones = 1;
+};
+
+TEST_CASE("each planted mistake is found, with its line") {
+    RegisterGame();
+    Content::Register<Doorbell>();
+    Content::Open({});
+    struct { std::string_view file, text, found; } cases[] = {
+        {"a/Field.json", "{\n\"colour\": 3}", "a/Field.json:2: SceneObject has no field 'colour'"},
+        {"a/Value.json", "{\"Doorbell\": {\n\"tones\": \"three\"}}", "a/Value.json:2: 'three' is no whole number"},
+        {"a/Handler.json", "{\"Doorbell\": {\"OnRing\": [\n\"@.Sing\"]}}", "a/Handler.json:2: '@.Sing' is no operation for this event"},
+        {"a/Picture.json", "{\"SpriteRenderer\": {\n\"sprite\": \"icons/none\"}}", "a/Picture.json:2: there is no 'icons/none'"},
+        {"a/Component.json", "{\n\"Trumpet\": {}}", "a/Component.json:2: there is no component 'Trumpet'"},
+        {"a/Itself.json", "{\"children\": [\n{\"template\": \"a/Itself\"}]}", "a/Itself.json:2: 'a/Itself' contains itself"},
+        {"a/Text.json", "{\"children\": [\n{\"name\": \"b\", \"Doorbell\": {\"textKey\": \"Ding\"}}]}", "a/Text.json:2: there is no text 'Ding'"},
+        {"a/Broken.json", "{\"name\": \"x\",\n\"children\" []}", "a/Broken.json:2: Missing a colon after a name of object member."},
+        {"a/Empty.json", "", "a/Empty.json:1: The document is empty."},
+        {"a/Photo.png", "no picture", "'a/Photo' is no PNG file"},
+        {"texts/en.csv", "key,text\nDong,Dong!\nDong,Dung!", "texts/en.csv:3: there is a text 'Dong' already"},
+        {"config/awaited.txt", "Global\na/Field", "config/awaited.txt:2: 'a/Field' is there, so take it off this list"},
+    };
+    for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));
+    const std::vector<std::string> mistakes = CheckContent();
+    for (const auto& [file, text, found] : cases) {
+        CAPTURE(found);
+        CHECK(std::ranges::count(mistakes, found) == 1);
+    }
+    CHECK(std::ranges::none_of(mistakes, [](const std::string& mistake) { return mistake.find("'Global'") != std::string::npos; }));
+}
