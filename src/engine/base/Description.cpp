@@ -1,4 +1,5 @@
 #include "base/Description.h"
+#include "base/Area.h"
 #include "base/Colour.h"
 #include "base/Log.h"
 #include "base/Vector.h"
@@ -57,6 +58,12 @@ void ReadValue(Vector& value, const Node& node, Reading& reading) {
     if (node.items.size() == 3) ReadValue(value.z, node.items[2], reading);
 }
 
+void ReadValue(Area& value, const Node& node, Reading& reading) {
+    float* const parts[] = {&value.left, &value.bottom, &value.right, &value.top};
+    if (!node.IsValue() && node.items.size() != 4) return Mistake(node, "one or four numbers are wanted here");
+    for (size_t i = 0; i < 4; ++i) ReadValue(*parts[i], node.IsValue() ? node : node.items[i], reading);
+}
+
 void ReadValue(Rotation& value, const Node& node, Reading& reading) {
     Vector degrees;
     if (node.IsValue()) ReadValue(degrees.z, node, reading);
@@ -81,6 +88,10 @@ void WriteValue(const std::string& value, Node& node, const Writing&) { WriteTex
 void WriteValue(const Vector& value, Node& node, const Writing& writing) {
     node.kind = Node::Kind::List;
     for (const float part : {value.x, value.y, value.z}) WriteValue(part, node.Add({}), writing);
+}
+void WriteValue(const Area& value, Node& node, const Writing& writing) {
+    node.kind = Node::Kind::List;
+    for (const float part : {value.left, value.bottom, value.right, value.top}) WriteValue(part, node.Add({}), writing);
 }
 void WriteValue(const Rotation& value, Node& node, const Writing& writing) {
     const Vector degrees = value.Euler();

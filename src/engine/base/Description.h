@@ -99,6 +99,7 @@ void ReadValue(T& value, const Node& node, Reading&) {
 void ReadValue(bool& value, const Node& node, Reading&);
 void ReadValue(std::string& value, const Node& node, Reading&);
 void ReadValue(struct Vector& value, const Node& node, Reading&);      // [x, y] or [x, y, z]
+void ReadValue(struct Area& value, const Node& node, Reading&);        // [left, bottom, right, top], or one number for all four
 void ReadValue(struct Rotation& value, const Node& node, Reading&);    // degrees about the z axis, or [x, y, z]
 void ReadValue(struct Colour& value, const Node& node, Reading&);      // "#5FA8F2"
 
@@ -106,6 +107,7 @@ void WriteLiteral(Node& node, std::string text);    // a number, true or false
 void WriteValue(bool value, Node& node, const Writing&);
 void WriteValue(const std::string& value, Node& node, const Writing&);
 void WriteValue(const struct Vector& value, Node& node, const Writing&);
+void WriteValue(const struct Area& value, Node& node, const Writing&);
 void WriteValue(const struct Rotation& value, Node& node, const Writing&);
 void WriteValue(const struct Colour& value, Node& node, const Writing&);
 

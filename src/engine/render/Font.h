@@ -15,12 +15,13 @@ struct TextStyle {
     Colour outlineColour = Colour::Hex(0x1B1036);
     float outline = 0.085f;                 // share of the size, at least 2 px; 0 on light panels
     float shadow = 0.06f;                   // how far the outline is repeated downward
+    friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
 enum class Align { Left, Middle, Right };
 
 // A text laid out in lines: broken at blanks where it gets too wide, right-to-left scripts in their own order, with the tags
-// <color=#RRGGBB>, <size=30>, <b> and <bounce> understood. It measures the same with or without a display.
+// <color=#RRGGBB>, <size=30>, <b> and <bounce> understood; any </...> closes the last one. It measures the same with or without a display.
 class TextLayout {
 public:
     TextLayout(std::string_view text, const TextStyle& style, float width = 0, Align align = Align::Middle);    // width 0: one line each
@@ -28,10 +29,14 @@ public:
 
     Vector Size() const;
     int CharacterCount() const;             // without tags
-    // Its first line's capitals begin at the area's top, or are centred in it; visible: how many characters are shown, -1 all of them.
+    // In the middle of the area's height, from the top of its first line's capitals to where its last line stands.
+    // Visible: how many characters are shown, -1 all of them.
     void Draw(Painter& painter, Area area, Colour tint = White, int visible = -1, float bounceTime = 0) const;
 
 private:
     struct Impl;
     std::unique_ptr<Impl> _impl;
 };
+
+std::string WithoutTags(std::string_view text);    // as it is read
+std::string AsTyped(std::string_view text);        // what a player wrote, so that nothing in it is taken for a tag

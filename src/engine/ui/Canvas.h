@@ -17,10 +17,14 @@ public:
 
     Vector ToScreen(Vector worldPlace) const;      // pixels from the lower left corner
     Vector FromScreen(Vector screenPlace) const;   // a world place on this canvas
+    static Canvas* Of(const SceneObject& element);     // the nearest one above
 
 private:
-    void OnWake() override;
-    void OnLateFrame() override;       // fits itself to its camera, then lays out all that is below
+    void OnWake() override { Fit(); }
+    void OnEnable() override { Arrange(); }
+    void OnDisable() override;
+    void Fit();                        // to the screen, or to what its camera sees
+    Routine Arrange();                 // once a frame, when everybody has moved what there is to move
 };
 
 // Fades, mutes or switches off everything below it. The three are independent; groups within groups multiply.

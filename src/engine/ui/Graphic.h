@@ -1,5 +1,6 @@
 #pragma once
 #include "render/Font.h"
+#include "render/Scenery.h"
 #include "ui/Canvas.h"
 
 // An element that can be seen or touched: it fills its object's rectangle.
@@ -13,10 +14,13 @@ public:
 
 protected:
     Area Filled() const;                     // its rectangle, around the pivot
+    void OnShow(Scenery& scenery) const override { scenery.ShowOnCanvas(*this); }
 };
 
 // Nothing to be seen, but it can be touched.
 class TouchArea : public Graphic {
+public:
+    static void Describe(Description& area) { Graphic::Describe(area); }
     void Draw(Painter&) const override {}
 };
 
@@ -24,35 +28,51 @@ class Image : public Graphic {
 public:
     static void Describe(Description& image);
     void Draw(Painter& painter) const override;
-    Vector WantedSize() const override;
     void SetNativeSize();
 
     enum class Fill { Whole, Right, Up, Clock };       // from which side a part is shown
     Ref<Sprite> sprite;                      // none: a plain area
     Fill fill = Fill::Whole;
     float fillAmount = 1;
-    bool isGrey = false, isSliced = false, keepsShape = false, isGlowing = false;
+    bool isSliced = false;                   // corners keep their size; filled in part, it gets shorter instead of being cut
+    bool keepsShape = false, isGrey = false, isGlowing = false;
     Colour flash = Clear;                    // laid over the light parts, by its alpha
+
+private:
+    void DrawSprite(Painter& painter, Colour tint, Look look) const;
 };
 
 // A text. Rich tags are described at TextLayout.
 class Label : public Graphic {
 public:
     static void Describe(Description& label);
+    Label() { takesInput = false; }          // a text covers nothing
     void Draw(Painter& painter) const override;
-    Vector WantedSize() const override;
-    int CharacterCount() const;
+    Vector WantedSize() const override;      // a line's width, or the height that its lines need
+    int CharacterCount() const;              // without tags
+
+    static inline std::string (*translate)(std::string_view key) = nullptr;    // set by the game
 
     std::string text;
     std::string textKey;                     // of the text table; fills text when it wakes
     TextStyle style;
     Align align = Align::Middle;
+    bool startsAtTop = false;                // otherwise it is centred, by the height of its capitals
     bool breaksLines = false, shrinksToFit = true;
     int visibleCharacters = -1;              // -1: all
 
 private:
+    struct Laid {                            // which text, style and room it was laid out for
+        std::string text;
+        TextStyle style;
+        Align align;
+        Vector room;
+        bool breaksLines, shrinksToFit;
+        friend bool operator==(const Laid&, const Laid&) = default;
+    };
     void OnWake() override;
     const TextLayout& Layout() const;
-    mutable std::shared_ptr<TextLayout> _layout;
-    mutable std::string _laidOut;            // for which text, style and width
+    mutable std::unique_ptr<TextLayout> _layout;
+    mutable Laid _laid;
+    mutable Vector _wantedSize;
 };

@@ -1,9 +1,10 @@
 #pragma once
 #include "ui/Rectangle.h"
 
-// Puts the active children of its object side by side, below each other, or in a grid. Children keep their own sizes unless
-// a LayoutElement or the grid says otherwise.
-class LayoutGroup : public Component {
+// Puts the active children of its object side by side, below each other, or in a grid. Texts take the room they need, other
+// children keep their own sizes, unless a LayoutElement or the grid says otherwise. Whoever moves a child may do so until
+// something about the group changes or it is rebuilt.
+class LayoutGroup final : public Component {
 public:
     static void Describe(Description& group);
 
@@ -15,18 +16,35 @@ public:
     Vector cellSize{100, 100};               // of a grid
     int columns = 0;                         // of a grid; 0: as many as fit
     bool stretchesChildren = false;          // across the direction
-    bool sharesRoom = false;                 // along it, by their flexibility
+    bool sharesRoom = false;                 // along it, among those with flexibility
     bool fitsWidth = false, fitsHeight = false;    // the group's own rectangle follows its content
 
-    void Arrange();
-    Vector ContentSize() const;
+    Vector ContentSize() const;              // with its padding
+    static void ArrangeAll(SceneObject& object, bool isForced);    // it and all below; unless forced, only groups that something happened to
+
+private:
+    using Axis = float Vector::*;
+    struct Span {                            // what a child gets along one axis, in the group's coordinates
+        uint64_t child;
+        float from, to;
+        friend bool operator==(const Span&, const Span&) = default;
+    };
+    static void Measure(SceneObject& object, Axis axis);
+    static void Arrange(SceneObject& object, Axis axis, bool isForced);
+    std::vector<Ref<Rectangle>> Arranged() const;    // the children that take part
+    int LinesAlong(Axis axis, size_t count) const;   // of a grid
+    float ContentSize(Axis axis) const;
+    std::vector<Span> Spans(Axis axis) const;
+    void Apply(Axis axis, bool isForced);
+
+    std::vector<Span> _columns, _rows;       // as they were last applied
 };
 
 // What an element tells the group it is in.
-class LayoutElement : public Component {
+class LayoutElement final : public Component {
 public:
     static void Describe(Description& element);
     Vector preferredSize{-1, -1};            // -1: its own
-    float flexibility = 1;
+    float flexibility = 1;                   // its part of shared room; 0: it keeps its size
     bool isIgnored = false;
 };

@@ -1,3 +1,8 @@
 #include "assets/Content.h"
+#include "ui/Layout.h"
+#include "ui/Widgets.h"
 
-void RegisterUi() {}
+void RegisterUi() {
+    Content::Register<Rectangle, Canvas, CanvasGroup, TouchArea, Image, Label, LayoutGroup, LayoutElement>();
+    Content::Register<Button, Toggle, ToggleGroup, Slider, Bar, InputField, ScrollView, SnapList>();
+}

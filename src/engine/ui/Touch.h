@@ -2,14 +2,14 @@
 #include "scene/SceneObject.h"
 
 // What happens to an element under the finger. A component that wants to know derives from this, too; a press goes to the
-// topmost element and from there to the nearest of its parents that has one.
+// topmost element and from there to the nearest of its parents that has one. All of that object hear of it.
 class Touchable {
 public:
     virtual ~Touchable() = default;
     virtual void OnPress(Vector) {}              // places are pixels of the screen
     virtual void OnRelease(Vector) {}            // wherever the finger is by then
     virtual void OnClick() {}                    // released on the same element
-    virtual bool WantsDrag() const { return false; }    // the nearest that wants it gets it, and nothing is clicked any more
+    virtual bool WantsDrag(Vector /*direction*/) const { return false; }    // the nearest that wants it gets it, and nothing is clicked any more
     virtual void OnDragBegin(Vector) {}
     virtual void OnDrag(Vector, Vector /*moved*/) {}
     virtual void OnDragEnd(Vector) {}
@@ -22,5 +22,5 @@ struct Interface {
 
     // For tests and scripts: the topmost element that shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
-    static bool Tap(SceneObject& element);       // a press and a release at its middle, through the real hit test; false when it is covered
+    static bool Tap(SceneObject& element);       // a press and a release at its middle, seen in the next frames; false when it is covered
 };

@@ -1,9 +1,10 @@
 #pragma once
 #include "scene/WiredEvent.h"
+#include "tween/Tween.h"
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
 
-// What all elements that react have in common: they can be switched off, and they move a little under the finger.
+// What all elements that react have in common: they can be switched off, and they give way a little under the finger.
 class Selectable : public Component, public Touchable {
 public:
     static void Describe(Description& selectable);
@@ -13,15 +14,20 @@ public:
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
 
-    Ref<Sprite> normal, pressed, disabled;       // bodies; none: the image stays as it is
-    Ref<SceneObject> content;                    // sinks with the body
+    Ref<Image> body;                             // stretched over the element, its pivot at the foot, with all that sinks with it below it
+    Ref<Sprite> normal, pressed, disabled;       // how the body looks; none: it stays as it is
 
 protected:
     void OnEnable() override { Refresh(); }
     void Refresh();
 
 private:
+    float Sunk() const { return _sunk; }
+    void Sink(float pixels);
+
     bool _isInteractable = true, _isPressed = false;
+    float _sunk = 0;
+    Tween _sinking;
 };
 
 class Button : public Selectable {
@@ -29,29 +35,34 @@ public:
     static void Describe(Description& button);
     void Click();                                // as the player would; does nothing when it isn't interactable
     void OnClick() override { Click(); }
+    void OnPress(Vector place) override;
 
     WiredEvent<> OnClickEvent, OnPressEvent;
-    void OnPress(Vector place) override;
+    Ref<Label> label;                            // its main text
     bool breathes = false;                       // the way forward
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 
 class Toggle : public Selectable {
 public:
     static void Describe(Description& toggle);
     bool IsOn() const { return _isOn; }
-    void Set(bool isOn, bool tells = true);      // in a group, switching one on switches the others off
+    void Set(bool isOn, bool tells = true);      // in a group, switching one on switches the others off before
     void OnClick() override;
 
     WiredEvent<bool> OnChangeEvent;              // only when it really changed
-    Ref<class ToggleGroup> group;
     Ref<SceneObject> shownWhenOn, shownWhenOff;
 
 private:
-    void OnStart() override;
+    void OnWake() override { Show(); }
     void Show();
     bool _isOn = false;
 };
 
+// Of the toggles below it, one is on.
 class ToggleGroup : public Component {
 public:
     static void Describe(Description& group);
@@ -63,18 +74,19 @@ public:
     static void Describe(Description& slider);
     float Value() const { return _value; }
     void Set(float value, bool tells = true);
-    bool WantsDrag() const override { return IsInteractable(); }
+    bool WantsDrag(Vector) const override { return IsInteractable(); }
     void OnPress(Vector place) override;
-    void OnDrag(Vector place, Vector moved) override;
+    void OnDrag(Vector place, Vector) override { Follow(place); }
 
     WiredEvent<float> OnChangeEvent;             // only when it differs
     float min = 0, max = 1;
     bool isWhole = false;
     Ref<Image> fill;                             // shows the value by its fill amount
-    Ref<Rectangle> handle;                       // runs along the slider's rectangle
+    Ref<Rectangle> handle;                       // runs along its parent
 
 private:
-    void OnStart() override;
+    void OnWake() override { Show(); }
+    void Follow(Vector place);
     void Show();
     float _value = 0;
 };
@@ -87,8 +99,10 @@ public:
     float Share() const { return _share; }
 
     Ref<Image> fill, remainder;
+    Ref<Sprite> lowFill, middleFill, highFill;   // up to a quarter, up to a half, above; none: it stays as it is
 
 private:
+    void OnWake() override;
     float _share = 1;
 };
 
@@ -109,7 +123,9 @@ public:
     bool isSecret = false;
 
 private:
+    void OnWake() override { Show(); }
     void OnFrame() override;
+    void OnDisable() override { Deselect(); }
     void Show();
     static inline Ref<InputField> _selected;
     std::string _value;
@@ -123,11 +139,10 @@ public:
     void SetPosition(Vector position);           // also beyond the ends, from where it glides back
     void StopMovement() { _speed = {}; }
 
-    bool WantsDrag() const override { return IsEnabled(); }
-    void OnPress(Vector) override { StopMovement(); }
-    void OnDragBegin(Vector place) override;
+    bool WantsDrag(Vector direction) const override;
+    void OnDragBegin(Vector) override { _isDragged = true; }
     void OnDrag(Vector place, Vector moved) override;
-    void OnDragEnd(Vector place) override;
+    void OnDragEnd(Vector) override { _isDragged = false; }
 
     WiredEvent<Vector> OnChangeEvent;            // the position
     Ref<Rectangle> content, viewport;            // what lies outside the viewport is neither drawn nor touched
@@ -136,19 +151,25 @@ public:
 protected:
     void OnWake() override;
     void OnStart() override {}
-    void OnDisable() override { StopMovement(); }
+    void OnDisable() override;
     void OnLateFrame() override;
+    virtual Vector Rest(Vector position) const;  // where it comes to rest from there
+
+    Vector _speed;                               // positions a second
 
 private:
-    Vector _speed, _lastPosition;
+    Vector Offset() const;
+    Vector Room() const { return viewport->Size() - content->Size(); }    // negative where there is something to scroll
+    Vector _lastPosition;
     bool _isDragged = false;
 };
 
 // Pages side by side, of which one is shown; a finger pushes to the next.
 class SnapList : public ScrollView {
 public:
+    SnapList() { isHorizontal = true, isVertical = false; }
     static void Describe(Description& list);
-    void AddPage(SceneObject& page, int index = -1);
+    void AddPage(SceneObject& page, int index = -1);    // -1: as the last one
     void RemovePage(int index);
     void GoToPage(int index, bool isInstant = false);
     int PageCount() const;
@@ -158,6 +179,6 @@ public:
     WiredEvent<int> OnPageEvent;
 
 private:
-    void OnLateFrame() override;
+    Vector Rest(Vector) const override;
     int _page = 0;
 };

@@ -1,0 +1,263 @@
+#include "render/Letter.h"
+#include <array>
+#include <fribidi.h>
+
+void TextStyle::Describe(Description& style) {
+    style.Fields<&TextStyle::face, &TextStyle::size, &TextStyle::colour, &TextStyle::lowerColour, &TextStyle::outlineColour, &TextStyle::outline, &TextStyle::shadow>();
+}
+
+constexpr float LineHeight = 1.25f;    // from one line to the next, for size 1
+
+// Letters jump up one after another, then rest a while; for size 1.
+static float Hop(float seconds, int letter) {
+    const float progress = std::fmod(seconds + 100 - 0.06f * static_cast<float>(letter), 1.6f) / 0.35f;
+    return progress < 1 ? 0.22f * std::sin(progress * 3.1416f) : 0;
+}
+
+namespace {
+// How a part of the text differs from its style.
+struct Format {
+    Colour colour;
+    bool hasColour = false, bounces = false;
+    TextStyle::Face face;
+    float size;
+};
+
+struct Character {
+    char32_t code;
+    Format format;
+};
+
+// Goes through a text and its tags.
+class TagReader {
+public:
+    TagReader(std::string_view text, const TextStyle& style) : _formats{{.face = style.face, .size = style.size}} {
+        while (!text.empty())
+            if (!TakeTag(text))
+                if (const char32_t code = TakeCharacter(text); (code >= ' ' && code != 0x200B) || code == '\n') characters.push_back({code, _formats.back()});
+    }
+    std::vector<Character> characters;
+
+private:
+    bool TakeTag(std::string_view& text) {
+        const size_t end = text[0] == '<' ? text.find('>') : std::string_view::npos;
+        if (end == std::string_view::npos) return false;
+        if (!Apply(text.substr(1, end - 1))) return false;
+        text.remove_prefix(end + 1);
+        return true;
+    }
+    bool Apply(std::string_view tag) {
+        Format format = _formats.back();
+        if (tag.starts_with('/')) {
+            if (_formats.size() > 1) _formats.pop_back();
+            return true;
+        }
+        if (tag.starts_with("color=")) format.hasColour = Colour::Parse(tag.substr(6), format.colour);
+        else if (tag.starts_with("size=")) ParseNumber(tag.substr(5), format.size);
+        else if (tag == "b") format.face = TextStyle::Face::Title;
+        else if (tag == "bounce" || tag == "Bounce") format.bounces = true;
+        else return false;    // an ordinary <
+        _formats.push_back(format);
+        return true;
+    }
+    std::vector<Format> _formats;
+};
+}
+
+// A letter or a word in its line.
+struct Piece {
+    const Letter* letter;
+    Format format;
+    int lastCharacter;       // its number in the whole text
+    int level;               // how deep in texts of the other direction; odd ones run to the left
+    bool isBlank, mayEndLine;
+    float x = 0;             // from where its line begins
+};
+
+struct TextLayout::Impl {
+    struct Line {
+        size_t first, end;
+        float width;
+        float base;          // how far below the top of the first line's capitals
+    };
+
+    void AddParagraph(std::span<const Character> characters, int firstCharacter);
+    void AddPieces(std::span<const Character> characters, int firstCharacter);
+    void AddLine(size_t first, size_t end);
+    void DrawPiece(Painter& painter, const Piece& piece, Vector place, Colour tint, bool isOutline) const;
+
+    TextStyle style;
+    Align align;
+    float room;
+    std::vector<Piece> pieces;    // in each line as they are seen, from the left
+    std::vector<Line> lines;
+    Vector size;
+    int characterCount = 0;
+};
+
+static bool IsIdeographic(char32_t code) { return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0); }
+static bool MayEndLine(char32_t code, char32_t next) {
+    static constexpr std::u32string_view closing = U"\u3001\u3002\u300D\u300F\u2026\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F";
+    return code == ' ' || (IsIdeographic(code) && !closing.contains(next));
+}
+
+// The direction in which each character runs.
+static std::vector<FriBidiLevel> Levels(std::span<const Character> characters) {
+    std::vector<FriBidiChar> codes;
+    for (const Character& character : characters) codes.push_back(character.code);
+    const auto count = static_cast<FriBidiStrIndex>(codes.size());
+    std::vector<FriBidiCharType> types(codes.size());
+    std::vector<FriBidiBracketType> brackets(codes.size());
+    std::vector<FriBidiLevel> levels(codes.size());
+    fribidi_get_bidi_types(codes.data(), count, types.data());
+    fribidi_get_bracket_types(codes.data(), count, types.data(), brackets.data());
+    FriBidiParType direction = FRIBIDI_PAR_ON;    // from the first letter that has one
+    fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
+    return levels;
+}
+
+static void AppendCharacter(std::string& text, char32_t code) {
+    char bytes[8];
+    const FriBidiChar character = code;
+    text.append(bytes, static_cast<size_t>(fribidi_unicode_to_charset(FRIBIDI_CHAR_SET_UTF8, &character, 1, bytes)));
+}
+
+std::string WithoutTags(std::string_view text) {
+    std::string plain;
+    for (const Character& character : TagReader(text, {}).characters) AppendCharacter(plain, character.code);
+    return plain;
+}
+
+std::string AsTyped(std::string_view text) {
+    std::string typed;
+    for (const char letter : text) Append(typed, letter == '<' ? std::string_view("<\u200B") : std::string_view(&letter, 1));
+    return typed;
+}
+
+void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firstCharacter) {
+    const std::vector<FriBidiLevel> levels = Levels(characters);
+    const auto belongsTogether = [&](size_t i) {    // with the one before
+        const char32_t code = characters[i].code;
+        const bool isMark = fribidi_get_bidi_type(code) == FRIBIDI_TYPE_NSM;
+        return isMark || (levels[i] == levels[i - 1] && Letter::IsJoining(code) && Letter::IsJoining(characters[i - 1].code));
+    };
+    for (size_t i = 0, end; i < characters.size(); i = end) {
+        const bool runsLeft = levels[i] % 2;
+        std::string text;
+        FriBidiChar code = characters[i].code;
+        if (runsLeft) fribidi_get_mirror_char(code, &code);
+        AppendCharacter(text, code);
+        for (end = i + 1; end < characters.size() && belongsTogether(end); ++end) AppendCharacter(text, characters[end].code);
+
+        const Format& format = characters[i].format;
+        pieces.push_back({.letter = &Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
+                          .format = format,
+                          .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
+                          .level = levels[i],
+                          .isBlank = code == ' ',
+                          .mayEndLine = MayEndLine(characters[end - 1].code, end < characters.size() ? characters[end].code : 0)});
+    }
+}
+
+// Broken where it gets too wide, if there is a place for it.
+void TextLayout::Impl::AddParagraph(std::span<const Character> characters, int firstCharacter) {
+    size_t first = pieces.size(), lastChance = 0;
+    AddPieces(characters, firstCharacter);
+    float width = 0;
+    for (size_t i = first; i < pieces.size(); ++i) {
+        const Piece& piece = pieces[i];
+        width += piece.letter->Advance() + (i > first ? pieces[i - 1].letter->KerningTo(*piece.letter) : 0);
+        if (room > 0 && width > room && !piece.isBlank && lastChance > first) {
+            AddLine(first, lastChance);
+            i = first = lastChance;
+            width = pieces[i].letter->Advance();
+        }
+        if (piece.mayEndLine) lastChance = i + 1;
+    }
+    AddLine(first, pieces.size());
+}
+
+void TextLayout::Impl::AddLine(size_t first, size_t end) {
+    float tallest = 0;
+    for (size_t i = first; i < end; ++i) tallest = std::max(tallest, pieces[i].format.size);
+    if (first == end) tallest = style.size;
+    const float base = lines.empty() ? tallest * Letter::CapitalHeight(style.face) : lines.back().base + tallest * LineHeight;
+
+    size_t seen = end;
+    while (seen > first && pieces[seen - 1].isBlank) --seen;
+    const auto at = [&](size_t i) { return pieces.begin() + static_cast<std::ptrdiff_t>(i); };
+    int deepest = 0;
+    for (size_t i = first; i < seen; ++i) deepest = std::max(deepest, pieces[i].level);
+    for (int level = deepest; level > 0; --level)    // innermost texts are turned round first
+        for (size_t i = first; i < seen; ++i) {
+            const size_t begin = i;
+            while (i < seen && pieces[i].level >= level) ++i;
+            std::reverse(at(begin), at(i));
+        }
+
+    float x = 0;
+    for (size_t i = first; i < seen; ++i) {
+        if (i > first && !(pieces[i].level % 2)) x += pieces[i - 1].letter->KerningTo(*pieces[i].letter);
+        pieces[i].x = x;
+        x += pieces[i].letter->Advance();
+    }
+    lines.push_back({first, seen, x, base});
+    size = {std::max(size.x, x), base};
+}
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, Align align) : _impl(new Impl{style, align, width}) {
+    const std::vector<Character> characters = TagReader(text, style).characters;
+    _impl->characterCount = static_cast<int>(characters.size());
+    for (size_t begin = 0, end; begin <= characters.size(); begin = end + 1) {
+        for (end = begin; end < characters.size() && characters[end].code != '\n'; ++end) {}
+        _impl->AddParagraph(std::span(characters).subspan(begin, end - begin), static_cast<int>(begin));
+    }
+}
+TextLayout::~TextLayout() = default;
+
+Vector TextLayout::Size() const { return _impl->size; }
+int TextLayout::CharacterCount() const { return _impl->characterCount; }
+
+void TextLayout::Draw(Painter& painter, Area area, Colour tint, int visible, float bounceTime) const {
+    const Impl& text = *_impl;
+    const float top = area.Middle().y + text.size.y / 2, share = static_cast<float>(text.align) / 2;
+    for (const bool isOutline : {true, false}) {    // no outline covers the letter before it
+        if (isOutline && text.style.outline <= 0) continue;
+        for (const auto& line : text.lines) {
+            const float left = area.left + (area.Width() - line.width) * share;
+            for (size_t i = line.first; i < line.end; ++i) {
+                const Piece& piece = text.pieces[i];
+                if (piece.isBlank || (visible >= 0 && piece.lastCharacter >= visible)) continue;
+                Vector place{std::round(left + piece.x), std::round(top - line.base)};
+                if (piece.format.bounces) place.y += Hop(bounceTime, piece.lastCharacter) * piece.format.size;
+                text.DrawPiece(painter, piece, place, tint, isOutline);
+            }
+        }
+    }
+}
+
+void TextLayout::Impl::DrawPiece(Painter& painter, const Piece& piece, Vector place, Colour tint, bool isOutline) const {
+    const float letterSize = piece.format.size;
+    const auto pixels = [&](float share) { return static_cast<int>(std::lround(letterSize * share)); };
+    const Letter::Picture& picture = isOutline ? piece.letter->Outline(std::max(pixels(style.outline), 2), pixels(style.shadow)) : piece.letter->Body();
+    const Vector from = place + picture.place, to = from + picture.sprite.Size();
+    const Area area{from.x, from.y, to.x, to.y};
+    if (area.IsEmpty()) return;
+
+    const Colour colour = piece.format.hasColour ? piece.format.colour : style.colour;
+    if (isOutline) return painter.Draw(picture.sprite, area, style.outlineColour * tint);
+    if (piece.format.hasColour || style.lowerColour.a == 0) return painter.Draw(picture.sprite, area, colour * tint);
+
+    // From the upper to the lower colour, over the middle of the capitals' height.
+    const float capitals = letterSize * Letter::CapitalHeight(piece.format.face), high = place.y + 0.85f * capitals, low = place.y + 0.15f * capitals;
+    std::array<MeshPoint, 8> points;
+    for (size_t i = 0; i < 4; ++i) {
+        const float y = std::array{area.top, std::clamp(high, area.bottom, area.top), std::clamp(low, area.bottom, area.top), area.bottom}[i];
+        const Colour here = Mixed(colour, style.lowerColour, std::clamp((high - y) / (high - low), 0.f, 1.f)) * tint;
+        const float share = (y - area.bottom) / area.Height();
+        points[2 * i] = {{area.left, y}, {0, share}, here};
+        points[2 * i + 1] = {{area.right, y}, {1, share}, here};
+    }
+    static constexpr uint16_t triangles[] = {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4, 4, 5, 6, 5, 7, 6};
+    painter.Mesh(&picture.sprite, points, triangles);
+}

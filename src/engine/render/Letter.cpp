@@ -1,0 +1,142 @@
+#include "render/Letter.h"
+#include "base/Log.h"
+#include <SDL_ttf.h>
+#include <unordered_map>
+
+constexpr int MeasuredSize = 256;    // widths follow from this one, so that a text has the same shape at every size
+
+// A font file, opened when a text first needs it.
+struct Typeface {
+    const char* file;        // in the content, or anywhere on the machine
+    int face = 0;            // of a collection
+    std::string bytes;
+    TTF_Font* font = nullptr;
+    bool isMissing = false;
+
+    bool Open();
+    bool Has(char32_t character) { return Open() && TTF_GlyphIsProvided32(font, character); }
+    TTF_Font* At(int size, bool isRightToLeft, int outline = 0);
+    float Measure(const std::string& text, bool isRightToLeft);
+};
+
+// In the order in which they are asked for a letter; the last ones serve both faces.
+static Typeface titles[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}};
+static Typeface sentences[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}};
+static Typeface others[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansHebrew-Bold.ttf"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf"},
+                            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2}};
+
+bool Typeface::Open() {
+    if (font || isMissing) return font;
+    if (!TTF_WasInit()) TTF_Init();
+    if (*file == '/') font = TTF_OpenFontIndex(file, MeasuredSize, face);
+    else if (Content::ReadFile(file, bytes)) font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, MeasuredSize);
+    isMissing = !font;
+    if (isMissing) Log::Warning("the font '", file, "' is missing");
+    else TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    return font;
+}
+
+TTF_Font* Typeface::At(int size, bool isRightToLeft, int outline) {
+    TTF_SetFontSize(font, size);
+    TTF_SetFontOutline(font, outline);
+    TTF_SetFontDirection(font, isRightToLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+    return font;
+}
+
+float Typeface::Measure(const std::string& text, bool isRightToLeft) {
+    if (!Open()) return 0;
+    int width = 0, blanks = 0;    // between blanks no letter counts for more than its advance
+    TTF_SizeUTF8(At(MeasuredSize, isRightToLeft), Text(' ', text, ' ').c_str(), &width, nullptr);
+    TTF_SizeUTF8(font, "  ", &blanks, nullptr);
+    return static_cast<float>(width - blanks) / MeasuredSize;
+}
+
+static Typeface& FindTypeface(TextStyle::Face face, char32_t character) {
+    const std::span<Typeface> own = face == TextStyle::Face::Title ? titles : sentences;
+    for (const std::span<Typeface> typefaces : {own, std::span<Typeface>(others)})
+        for (Typeface& typeface : typefaces)
+            if (typeface.Has(character)) return typeface;
+    return own[0];    // draws its sign for what is missing
+}
+
+bool Letter::IsJoining(char32_t character) {
+    static constexpr std::pair<char32_t, char32_t> scripts[] = {{0x600, 0x8FF}, {0x900, 0x109F}, {0x1780, 0x17FF}, {0xFB50, 0xFDFF}, {0xFE70, 0xFEFF}};
+    for (const auto& [first, last] : scripts)
+        if (character >= first && character <= last) return true;
+    return false;
+}
+
+const Letter& Letter::Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft) {
+    static auto& letters = *new std::unordered_map<std::string, std::unique_ptr<Letter>>;    // labels of static objects may outlive others
+    std::string key{static_cast<char>(face), static_cast<char>(isRightToLeft), static_cast<char>(size), static_cast<char>(size >> 8)};
+    key += text;
+    auto& letter = letters[std::move(key)];
+    if (!letter) letter.reset(new Letter(face, size, text, isRightToLeft));
+    return *letter;
+}
+
+Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft)
+    : _typeface(&FindTypeface(face, TakeCharacter(text))), _text(text), _size(size), _isRightToLeft(isRightToLeft),
+      _advance(_typeface->Measure(_text, isRightToLeft) * static_cast<float>(size)) {}
+
+float Letter::CapitalHeight(TextStyle::Face face) {
+    Typeface& typeface = face == TextStyle::Face::Title ? titles[0] : sentences[0];
+    int top = 0;
+    if (typeface.Open()) TTF_GlyphMetrics32(typeface.At(MeasuredSize, false), 'H', nullptr, nullptr, nullptr, &top, nullptr);
+    return static_cast<float>(top) / MeasuredSize;
+}
+
+float Letter::KerningTo(const Letter& next) const {
+    if (_typeface != next._typeface || _size != next._size) return 0;
+    const auto known = _kernings.find(&next);
+    if (known != _kernings.end()) return known->second;
+    const float together = _typeface->Measure(_text + next._text, _isRightToLeft) * static_cast<float>(_size);
+    return _kernings[&next] = together - _advance - next._advance;
+}
+
+const Letter::Picture& Letter::Body() const {
+    if (!_body) _body = Draw(0, 0);
+    return *_body;
+}
+
+const Letter::Picture& Letter::Outline(int width, int drop) const {
+    auto& outline = _outlines[{width, drop}];
+    if (!outline) outline = Draw(width, drop);
+    return *outline;
+}
+
+Letter::Picture::Picture(Sprite::Pixels pixels, Vector from) : place(from) { sprite.SetPixels(std::move(pixels)); }
+
+std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
+    TTF_Font* font = _typeface->At(_size, _isRightToLeft);
+    std::string_view text = _text;
+    const char32_t first = TakeCharacter(text);
+    int begin = 0;    // a letter that reaches back before its beginning is moved right by that much
+    if (!IsJoining(first)) TTF_GlyphMetrics32(font, first, &begin, nullptr, nullptr, nullptr, nullptr);
+    begin = std::max(-begin, 0) + outline;
+
+    font = _typeface->At(_size, _isRightToLeft, outline);
+    SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, _text.c_str(), {255, 255, 255, 255});
+    if (!drawn) return std::make_unique<Picture>(Sprite::Pixels{}, Vector{});
+    const auto alpha = [&](int x, int y) { return y < 0 || y >= drawn->h ? 0 : static_cast<const unsigned char*>(drawn->pixels)[y * drawn->pitch + x * 4 + 3]; };
+    int left = drawn->w, right = 0, top = drawn->h, bottom = 0;
+    for (int y = 0; y < drawn->h; ++y)
+        for (int x = 0; x < drawn->w; ++x)
+            if (alpha(x, y)) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    bottom += drop;
+
+    Sprite::Pixels pixels{std::max(right - left, 0), std::max(bottom - top, 0)};
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x) {
+            int strongest = 0;
+            for (int up = 0; up <= drop; ++up) strongest = std::max<int>(strongest, alpha(x, y - up));
+            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<unsigned char>(strongest)});
+        }
+    const int baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font), 0);    // it makes room above for high accents
+    SDL_FreeSurface(drawn);
+    return std::make_unique<Picture>(std::move(pixels), Vector{static_cast<float>(left - begin), static_cast<float>(baseLine - bottom)});
+}

@@ -1,0 +1,44 @@
+#include "ui/Canvas.h"
+#include "render/Camera.h"
+#include "scene/Routine.h"
+#include "ui/Layout.h"
+
+void Canvas::Describe(Description& canvas) {
+    canvas.Fields<&Canvas::mode, &Canvas::order, &Canvas::layer, &Canvas::isVisible, &Canvas::takesInput>();
+    canvas.wakeOrder = -101;    // before the elements that stretch with it
+}
+
+void CanvasGroup::Describe(Description& group) {
+    group.Fields<&CanvasGroup::alpha, &CanvasGroup::isInteractable, &CanvasGroup::blocksInput, &CanvasGroup::ignoresParents>();
+}
+
+Canvas* Canvas::Of(const SceneObject& element) { return element.GetInParents<Canvas>(); }
+
+Vector Canvas::ToScreen(Vector worldPlace) const {
+    const Camera* camera = mode == Mode::Overlay ? nullptr : Camera::Main();
+    return camera ? camera->ToScreen(worldPlace) : worldPlace;
+}
+
+Vector Canvas::FromScreen(Vector screenPlace) const {
+    const Camera* camera = mode == Mode::Overlay ? nullptr : Camera::Main();
+    return camera ? camera->ToWorld(screenPlace) : screenPlace;
+}
+
+void Canvas::Fit() {
+    if (mode == Mode::World) return;
+    const Camera* camera = mode == Mode::Camera ? Camera::Main() : nullptr;
+    const float scale = camera ? 1 / camera->PixelsPerUnit() : 1;
+    Object().scale = {scale, scale, 1};
+    Object().SetWorldPosition(FromScreen(ScreenSize / 2));
+    GetOrAdd<Rectangle>().SetSize(ScreenSize);
+}
+
+void Canvas::OnDisable() { Routines::StopAll(*this); }
+
+Routine Canvas::Arrange() {
+    for (;;) {
+        co_await EndOfFrame();
+        Fit();
+        LayoutGroup::ArrangeAll(Object(), false);
+    }
+}

@@ -1,0 +1,115 @@
+#include "ui/Graphic.h"
+#include "render/Sprite.h"
+#include "scene/Time.h"
+
+constexpr float SmallestSize = 14;    // that a text shrinks to
+
+void Graphic::Describe(Description& graphic) {
+    Renderer::Describe(graphic);
+    graphic.Fields<&Graphic::colour, &Graphic::takesInput>();
+}
+
+Area Graphic::Filled() const {
+    const auto* rectangle = Get<Rectangle>();
+    return rectangle ? rectangle->Local() : Area{};
+}
+
+void Image::Describe(Description& image) {
+    Graphic::Describe(image);
+    image.Fields<&Image::sprite, &Image::fill, &Image::fillAmount, &Image::isSliced, &Image::keepsShape, &Image::isGrey, &Image::isGlowing, &Image::flash>();
+}
+
+void Image::SetNativeSize() {
+    if (sprite) GetOrAdd<Rectangle>().SetSize(sprite->Size());
+}
+
+void Image::Draw(Painter& painter) const {
+    if (isGlowing) painter.SetGlowing(true);
+    DrawSprite(painter, colour, isGrey ? Look::Grey : Look::Normal);
+    if (flash.a > 0) DrawSprite(painter, flash.WithAlpha(flash.a * colour.a), Look::Light);
+    if (isGlowing) painter.SetGlowing(false);
+}
+
+// A part of a picture between its middle and its edges, clockwise from the top.
+static void DrawClock(Painter& painter, const Sprite* sprite, Area area, float share, Colour tint, Look look) {
+    constexpr float Corners[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};    // where on the way round
+    std::vector<MeshPoint> points;
+    std::vector<uint16_t> triangles;
+    const auto add = [&](Vector place) { points.push_back({area.At(place), place, tint}); };
+    const auto addEdge = [&](float turn) {
+        const float angle = turn * 360 * RadiansPerDegree;
+        const Vector direction{std::sin(angle), std::cos(angle)};
+        add(Vector{0.5f, 0.5f} + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y))));
+    };
+    add({0.5f, 0.5f});
+    for (const float corner : Corners)
+        if (corner < share) addEdge(corner);
+    addEdge(share);
+    for (uint16_t i = 2; i < points.size(); ++i) triangles.insert(triangles.end(), {0, static_cast<uint16_t>(i - 1), i});
+    painter.Mesh(sprite, points, triangles, look);
+}
+
+void Image::DrawSprite(Painter& painter, Colour tint, Look look) const {
+    Area area = Filled();
+    if (sprite && keepsShape) {
+        const Vector size = sprite->Size();
+        area = Area::Around(area.Middle(), size * std::min(area.Width() / std::max(size.x, 1.f), area.Height() / std::max(size.y, 1.f)));
+    }
+    const float share = fill == Fill::Whole ? 1 : std::clamp(fillAmount, 0.f, 1.f);
+    if (share <= 0) return;
+    if (fill == Fill::Clock && share < 1) return DrawClock(painter, sprite, area, share, tint, look);
+
+    Area shown = area, part{0, 0, 1, 1};
+    if (fill == Fill::Right) shown.right = area.left + area.Width() * share, part.right = share;
+    if (fill == Fill::Up) shown.top = area.bottom + area.Height() * share, part.top = share;
+    if (!sprite) return painter.Fill(shown, tint);
+    if (!isSliced) return painter.DrawPart(*sprite, shown, part, tint, look);
+    const Area& border = sprite->Border();
+    shown.right = std::max(shown.right, std::min(shown.left + border.left + border.right, area.right));
+    shown.top = std::max(shown.top, std::min(shown.bottom + border.bottom + border.top, area.top));
+    painter.DrawSliced(*sprite, shown, tint, look);
+}
+
+void Label::Describe(Description& label) {
+    Graphic::Describe(label);
+    label.Fields<&Label::text, &Label::textKey, &Label::style, &Label::align, &Label::startsAtTop, &Label::breaksLines, &Label::shrinksToFit, &Label::visibleCharacters>();
+}
+
+void Label::OnWake() {
+    if (!textKey.empty() && translate) text = translate(textKey);
+}
+
+const TextLayout& Label::Layout() const {
+    const auto* rectangle = Get<Rectangle>();
+    Laid wanted{text, style, align, rectangle ? rectangle->Size() : Vector{}, breaksLines, shrinksToFit};
+    if (_layout && wanted == _laid) return *_layout;
+
+    const Vector room = wanted.room;
+    TextStyle fitting = style;
+    const auto layOut = [&] { _layout = std::make_unique<TextLayout>(text, fitting, breaksLines ? room.x : 0, align); };
+    layOut();
+    _wantedSize = _layout->Size();
+    while (shrinksToFit && rectangle && fitting.size > SmallestSize) {
+        const Vector size = _layout->Size();
+        const float share = std::min(room.x / std::max(size.x - 0.5f, 1.f), room.y / std::max(size.y - 0.5f, 1.f));
+        if (share >= 1) break;
+        fitting.size = std::max(std::floor(fitting.size * (breaksLines ? std::max(share, 0.94f) : share)), SmallestSize);    // lines break anew
+        layOut();
+    }
+    _laid = std::move(wanted);
+    return *_layout;
+}
+
+int Label::CharacterCount() const { return Layout().CharacterCount(); }
+
+Vector Label::WantedSize() const {
+    Layout();
+    return {breaksLines ? 0 : _wantedSize.x, _wantedSize.y};
+}
+
+void Label::Draw(Painter& painter) const {
+    const TextLayout& layout = Layout();
+    Area area = Filled();
+    if (startsAtTop) area.bottom = area.top - layout.Size().y;
+    layout.Draw(painter, area, colour, visibleCharacters, static_cast<float>(std::fmod(Time::Real(), 16)));
+}

@@ -1,0 +1,152 @@
+#include "ui/Layout.h"
+#include "ui/Graphic.h"
+
+void LayoutGroup::Describe(Description& group) {
+    group.Fields<&LayoutGroup::direction, &LayoutGroup::padding, &LayoutGroup::spacing, &LayoutGroup::alignment, &LayoutGroup::cellSize, &LayoutGroup::columns,
+                 &LayoutGroup::stretchesChildren, &LayoutGroup::sharesRoom, &LayoutGroup::fitsWidth, &LayoutGroup::fitsHeight>();
+}
+
+void LayoutElement::Describe(Description& element) {
+    element.Fields<&LayoutElement::preferredSize, &LayoutElement::flexibility, &LayoutElement::isIgnored>();
+}
+
+static Vector Low(const Area& area) { return {area.left, area.bottom}; }
+static Vector High(const Area& area) { return {area.right, area.top}; }
+
+static float Wanted(const Rectangle& child, float Vector::*axis) {
+    const auto* element = child.Get<LayoutElement>();
+    if (element && element->preferredSize.*axis >= 0) return element->preferredSize.*axis;
+    const auto* graphic = child.Get<Graphic>();
+    const float wanted = graphic ? graphic->WantedSize().*axis : 0;
+    return wanted > 0 ? wanted : child.Size().*axis;
+}
+
+static float Flexibility(const Rectangle& child) {
+    const auto* element = child.Get<LayoutElement>();
+    return element ? element->flexibility : 1;
+}
+
+std::vector<Ref<Rectangle>> LayoutGroup::Arranged() const {
+    std::vector<Ref<Rectangle>> arranged;
+    for (const auto& child : Object().Children()) {
+        auto* rectangle = child->IsActive() ? child->Get<Rectangle>() : nullptr;
+        const auto* element = child->Get<LayoutElement>();
+        if (rectangle && !(element && element->isIgnored)) arranged.emplace_back(rectangle);
+    }
+    return arranged;
+}
+
+int LayoutGroup::LinesAlong(Axis axis, size_t count) const {
+    int across = columns;
+    if (across <= 0) {
+        const float room = Get<Rectangle>()->Size().x - padding.left - padding.right;
+        across = std::max(1, static_cast<int>((room + spacing.x) / std::max(cellSize.x + spacing.x, 1.f) + 0.001f));
+    }
+    return axis == &Vector::x ? across : (static_cast<int>(count) + across - 1) / across;
+}
+
+Vector LayoutGroup::ContentSize() const { return {ContentSize(&Vector::x), ContentSize(&Vector::y)}; }
+
+float LayoutGroup::ContentSize(Axis axis) const {
+    const auto children = Arranged();
+    const bool isAlong = axis == (direction == Direction::Right ? &Vector::x : &Vector::y);
+    float size = 0;
+    if (direction == Direction::Grid) {
+        size = static_cast<float>(LinesAlong(axis, children.size())) * (cellSize.*axis + spacing.*axis) - spacing.*axis;
+    } else {
+        for (const Rectangle& child : Living(children)) size = isAlong ? size + Wanted(child, axis) + spacing.*axis : std::max(size, Wanted(child, axis));
+        if (isAlong) size -= spacing.*axis;
+    }
+    return std::max(size, 0.f) + Low(padding).*axis + High(padding).*axis;
+}
+
+std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
+    const Area whole = Get<Rectangle>()->Local();
+    const float low = Low(whole).*axis + Low(padding).*axis, high = High(whole).*axis - High(padding).*axis, gap = spacing.*axis;
+    const bool isAcross = axis == &Vector::x;
+    const auto start = [&](float size) { return (high - low - size) * (isAcross ? alignment.x : 1 - alignment.y); };    // from the left or the top
+
+    const auto children = Arranged();
+    std::vector<Span> spans;
+    const auto add = [&](const Rectangle& child, float offset, float size) {
+        const float from = isAcross ? low + offset : high - offset - size;
+        spans.push_back({child.Life().Key(), from, from + size});
+    };
+
+    if (direction == Direction::Grid) {
+        const int across = LinesAlong(&Vector::x, children.size());
+        const float step = cellSize.*axis + gap, first = start(static_cast<float>(LinesAlong(axis, children.size())) * step - gap);
+        for (const Rectangle& child : Living(children)) {
+            const int index = static_cast<int>(spans.size());
+            add(child, first + static_cast<float>(isAcross ? index % across : index / across) * step, cellSize.*axis);
+        }
+    } else if (isAcross != (direction == Direction::Right)) {
+        for (const Rectangle& child : Living(children)) {
+            const float size = stretchesChildren ? high - low : Wanted(child, axis);
+            add(child, start(size), size);
+        }
+    } else {
+        float fixed = -gap, parts = 0;    // what is left beside the fixed ones is shared
+        for (const Rectangle& child : Living(children)) {
+            const float part = sharesRoom ? Flexibility(child) : 0;
+            parts += part;
+            fixed += gap + (part > 0 ? 0 : Wanted(child, axis));
+        }
+        const float shared = std::max(high - low - fixed, 0.f);
+        float offset = parts > 0 ? 0 : start(fixed);
+        for (const Rectangle& child : Living(children)) {
+            const float part = sharesRoom ? Flexibility(child) : 0, size = part > 0 ? shared * part / parts : Wanted(child, axis);
+            add(child, offset, size);
+            offset += size + gap;
+        }
+    }
+    return spans;
+}
+
+void LayoutGroup::Apply(Axis axis, bool isForced) {
+    auto spans = Spans(axis);
+    auto& applied = axis == &Vector::x ? _columns : _rows;
+    if (!isForced && spans == applied) return;
+    const Vector pivot = Get<Rectangle>()->Pivot();
+    const auto children = Arranged();
+    auto span = spans.begin();
+    for (Rectangle& child : Living(children)) {
+        Vector size = child.Size();
+        size.*axis = span->to - span->from;
+        child.SetAnchor({pivot, pivot});    // from there, places are the group's coordinates
+        child.SetSize(size);
+        Vector place = child.Place();
+        place.*axis = Mixed(span->from, span->to, child.Pivot().*axis);
+        child.SetPlace(place);
+        ++span;
+    }
+    applied = std::move(spans);
+}
+
+// Children first: groups take the size of what is in them.
+void LayoutGroup::Measure(SceneObject& object, Axis axis) {
+    for (const auto& child : object.Children())
+        if (child->IsActive()) Measure(*child, axis);
+    const auto* group = object.Get<LayoutGroup>();
+    if (!group || !(axis == &Vector::x ? group->fitsWidth : group->fitsHeight)) return;
+    auto& rectangle = *object.Get<Rectangle>();
+    Vector size = rectangle.Size();
+    size.*axis = group->ContentSize(axis);
+    rectangle.SetSize(size);
+}
+
+void LayoutGroup::Arrange(SceneObject& object, Axis axis, bool isForced) {
+    if (auto* group = object.Get<LayoutGroup>()) group->Apply(axis, isForced);
+    for (const auto& child : object.Children())
+        if (child->IsActive()) Arrange(*child, axis, isForced);
+}
+
+void LayoutGroup::ArrangeAll(SceneObject& object, bool isForced) {
+    if (auto* rectangle = object.Get<Rectangle>()) rectangle->Update();
+    for (const Axis axis : {&Vector::x, &Vector::y}) {    // the height of a text follows from its width
+        Measure(object, axis);
+        Arrange(object, axis, isForced);
+    }
+}
+
+void RebuildLayout(SceneObject& object) { LayoutGroup::ArrangeAll(object, true); }

@@ -1,0 +1,164 @@
+#include "ui/Touch.h"
+#include "input/Pointer.h"
+#include "scene/World.h"
+#include "ui/Graphic.h"
+#include <algorithm>
+
+constexpr float TremblingPixels = 20;    // a finger that moves less presses
+
+// What all groups above say, up to one that doesn't listen to its parents.
+template <class Question>
+static bool DoGroupsAgree(const SceneObject& object, Question question) {
+    for (const SceneObject* above = &object; above; above = above->Parent()) {
+        const auto* group = above->Get<CanvasGroup>();
+        if (!group || !group->IsEnabled()) continue;
+        if (!question(*group)) return false;
+        if (group->ignoresParents) break;
+    }
+    return true;
+}
+
+bool Interface::IsInteractable(const SceneObject& object) {
+    return DoGroupsAgree(object, [](const CanvasGroup& group) { return group.isInteractable; });
+}
+
+static bool IsClippedAway(const SceneObject& object, Vector worldPlace) {
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent())
+        if (const auto* rectangle = above->Get<Rectangle>(); rectangle && rectangle->clips && !rectangle->Has(worldPlace)) return true;
+    return false;
+}
+
+// Those that can be seen, topmost first.
+static std::vector<Ref<Canvas>> Canvases() {
+    auto canvases = World::Current().Root().GetAllInChildren<Canvas>();
+    std::erase_if(canvases, [](const Ref<Canvas>& canvas) { return !canvas->IsRunning() || !canvas->isVisible; });
+    const auto height = [](const Ref<Canvas>& canvas) {
+        const bool isOverlay = canvas->mode == Canvas::Mode::Overlay;
+        return std::tuple(isOverlay, isOverlay ? 0 : SortingLayers::Rank(canvas->layer), canvas->order);
+    };
+    std::ranges::stable_sort(canvases, {}, height);
+    std::ranges::reverse(canvases);
+    return canvases;
+}
+
+// Goes through all that is on the canvases, topmost first, until one is accepted.
+template <class Visit>
+static void VisitElements(Visit visit) {
+    const auto canvases = Canvases();
+    for (Canvas& canvas : Living(canvases)) {
+        auto graphics = canvas.Object().GetAllInChildren<Graphic>();
+        std::ranges::reverse(graphics);
+        for (Graphic& graphic : Living(graphics))
+            if (graphic.IsRunning() && visit(canvas, graphic)) return;
+    }
+}
+
+std::vector<Ref<SceneObject>> Interface::HitsAt(Vector screenPlace) {
+    std::vector<Ref<SceneObject>> hits;
+    VisitElements([&](const Canvas& canvas, const Graphic& graphic) {
+        const Vector place = canvas.FromScreen(screenPlace);
+        const auto* rectangle = graphic.Get<Rectangle>();
+        const bool isHit = canvas.takesInput && graphic.takesInput && rectangle && rectangle->Has(place) && !IsClippedAway(graphic.Object(), place) &&
+                           DoGroupsAgree(graphic.Object(), [](const CanvasGroup& group) { return group.blocksInput; });
+        if (isHit) hits.emplace_back(graphic.Object());
+        return false;
+    });
+    return hits;
+}
+
+template <class Question>
+static SceneObject* FindTouchable(SceneObject* from, Question question) {
+    for (; from; from = from->Parent())
+        for (const auto& component : from->Components())
+            if (const auto* touchable = dynamic_cast<const Touchable*>(component.get()); touchable && component->IsRunning() && question(*touchable)) return from;
+    return nullptr;
+}
+static SceneObject* FindTouchable(SceneObject* from) {
+    return FindTouchable(from, [](const Touchable&) { return true; });
+}
+
+template <class Action>
+static void Tell(const SceneObject* object, Action action) {
+    if (!object) return;
+    std::vector<Ref<Component>> components;
+    for (const auto& component : object->Components()) components.emplace_back(*component);
+    for (Component& component : Living(components)) {
+        auto* touchable = dynamic_cast<Touchable*>(&component);
+        if (!touchable || !component.IsRunning()) continue;
+        try {
+            action(*touchable);
+        } catch (const std::exception& error) {
+            HandlerList::Report(error);
+        }
+    }
+}
+
+// From its press to its release.
+static struct Finger {
+    Ref<SceneObject> hit, pressed, dragged;
+    Vector start, last;
+    bool hasLeft = false;    // the place where it came down
+} finger;
+
+static void Press(Vector place) {
+    const auto hits = Interface::HitsAt(place);
+    finger = {.start = place, .last = place};
+    if (hits.empty()) return;
+    Pointer::GiveToInterface();
+    finger.hit = hits[0];
+    finger.pressed = FindTouchable(hits[0]);
+    Tell(finger.pressed, [=](Touchable& touchable) { touchable.OnPress(place); });
+}
+
+static void Move(Vector place) {
+    const Vector way = place - finger.start;
+    if (!finger.hasLeft && way.Length() > TremblingPixels) {
+        finger.hasLeft = true;
+        finger.dragged = FindTouchable(finger.hit, [=](const Touchable& touchable) { return touchable.WantsDrag(way); });
+        if (finger.dragged && finger.dragged != finger.pressed) Tell(std::exchange(finger.pressed, nullptr), [=](Touchable& touchable) { touchable.OnRelease(place); });
+        Tell(finger.dragged, [](Touchable& touchable) { touchable.OnDragBegin(finger.start); });
+    }
+    const Vector moved = place - std::exchange(finger.last, place);
+    if (moved != Vector{}) Tell(finger.dragged, [=](Touchable& touchable) { touchable.OnDrag(place, moved); });
+}
+
+static void Release(Vector place) {
+    const Finger last = std::exchange(finger, {});
+    Tell(last.pressed, [=](Touchable& touchable) { touchable.OnRelease(place); });
+    if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
+    const auto hits = Interface::HitsAt(place);
+    if (last.pressed && !hits.empty() && FindTouchable(hits[0]) == last.pressed) Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
+}
+
+void Interface::Advance() {
+    const Vector place = Pointer::Position();
+    if (Pointer::WentDown()) Press(place);
+    if (finger.hit) Move(place);
+    if (Pointer::WentUp()) Release(place);
+}
+
+SceneObject* Interface::FindShown(std::string_view textOrName) {
+    SceneObject* found = nullptr;
+    VisitElements([&](const Canvas&, const Graphic& graphic) {
+        SceneObject& object = graphic.Object();
+        const auto* label = object.Get<Label>();
+        const auto* rectangle = object.Get<Rectangle>();
+        const bool isMeant = object.name == textOrName || (label && WithoutTags(label->text) == textOrName);
+        if (!isMeant || !rectangle || IsClippedAway(object, rectangle->WorldMiddle())) return false;
+        if (DoGroupsAgree(object, [](const CanvasGroup& group) { return group.alpha > 0; })) found = &object;
+        return found != nullptr;
+    });
+    return found;
+}
+
+bool Interface::Tap(SceneObject& element) {
+    const auto *canvas = Canvas::Of(element);
+    const auto *rectangle = element.Get<Rectangle>();
+    if (!canvas || !rectangle) return false;
+    const Vector place = canvas->ToScreen(rectangle->WorldMiddle());
+    const auto hits = HitsAt(place);
+    if (hits.empty() || FindTouchable(hits[0]) != FindTouchable(&element)) return false;
+    Pointer::Press(place);
+    Pointer::Release();
+    return true;
+}

@@ -1,0 +1,210 @@
+#include "ui/Widgets.h"
+#include "input/Pointer.h"
+#include "tween/Tween.h"
+#include <SDL_keycode.h>
+
+constexpr float SunkPixels = 6;
+
+void Selectable::Describe(Description& selectable) {
+    selectable.Fields<&Selectable::body, &Selectable::normal, &Selectable::pressed, &Selectable::disabled, &Selectable::_isInteractable>();
+}
+
+bool Selectable::IsInteractable() const { return _isInteractable && Interface::IsInteractable(Object()); }
+
+void Selectable::SetInteractable(bool isInteractable) {
+    _isInteractable = isInteractable;
+    Refresh();
+}
+
+void Selectable::Refresh() {
+    const Ref<Sprite>& look = !_isInteractable ? disabled : _isPressed ? pressed : normal;
+    if (body && look) body->sprite = look;
+}
+
+void Selectable::Sink(float pixels) {
+    _sunk = pixels;
+    if (body) body->Get<Rectangle>()->SetSize(Get<Rectangle>()->Size() - Vector{0, pixels});
+}
+
+void Selectable::OnPress(Vector) {
+    if (!IsInteractable()) return;
+    _isPressed = true;
+    Refresh();
+    _sinking.Kill();
+    _sinking = Tween::To<&Selectable::Sunk, &Selectable::Sink>(*this, SunkPixels, 0.05f).InRealTime();
+}
+
+void Selectable::OnRelease(Vector) {
+    if (!std::exchange(_isPressed, false)) return;
+    Refresh();
+    _sinking.Kill();
+    _sinking = Tween::To<&Selectable::Sunk, &Selectable::Sink>(*this, 0, 0.12f).Along(OutBack.By(4)).InRealTime();
+}
+
+void Button::Describe(Description& button) {
+    Selectable::Describe(button);
+    button.Fields<&Button::OnClickEvent, &Button::OnPressEvent, &Button::label, &Button::breathes>();
+    button.Operations<&Button::Click>();
+}
+
+void Button::OnEnable() {
+    Refresh();
+    if (breathes && body) Tween::Scale(body->Object(), 1.02f, 0.8f).Along(InOutSine).BackAndForth().Endless().InRealTime();
+}
+
+void Button::OnDisable() {
+    if (!breathes || !body) return;
+    Tweens::KillAll(body->Object());
+    body->Object().scale = {1, 1, 1};
+}
+
+void Button::OnPress(Vector place) {
+    Selectable::OnPress(place);
+    if (IsInteractable()) OnPressEvent.Raise();
+}
+
+void Button::Click() {
+    if (IsRunning() && IsInteractable()) OnClickEvent.Raise();
+}
+
+void ToggleGroup::Describe(Description& group) { group.Fields<&ToggleGroup::mayBeAllOff>(); }
+
+void Toggle::Describe(Description& toggle) {
+    Selectable::Describe(toggle);
+    toggle.Fields<&Toggle::OnChangeEvent, &Toggle::shownWhenOn, &Toggle::shownWhenOff, &Toggle::_isOn>();
+}
+
+void Toggle::Set(bool isOn, bool tells) {
+    if (isOn == _isOn) return;
+    _isOn = isOn;
+    Show();
+    if (const auto* group = isOn ? Object().GetInParents<ToggleGroup>() : nullptr) {
+        const auto others = group->Object().GetAllInChildren<Toggle>(false);
+        for (Toggle& other : Living(others))
+            if (&other != this) other.Set(false, tells);
+    }
+    if (tells) OnChangeEvent.Raise(isOn);
+}
+
+void Toggle::OnClick() {
+    if (!IsInteractable()) return;
+    const auto* group = Object().GetInParents<ToggleGroup>();
+    if (!_isOn || !group || group->mayBeAllOff) Set(!_isOn);
+}
+
+void Toggle::Show() {
+    if (shownWhenOn) shownWhenOn->SetActive(_isOn);
+    if (shownWhenOff) shownWhenOff->SetActive(!_isOn);
+}
+
+void Slider::Describe(Description& slider) {
+    Selectable::Describe(slider);
+    slider.Fields<&Slider::OnChangeEvent, &Slider::min, &Slider::max, &Slider::isWhole, &Slider::fill, &Slider::handle, &Slider::_value>();
+}
+
+void Slider::Set(float value, bool tells) {
+    value = std::clamp(isWhole ? std::round(value) : value, min, std::max(min, max));
+    if (value == _value) return;
+    _value = value;
+    Show();
+    if (tells) OnChangeEvent.Raise(value);
+}
+
+void Slider::Show() {
+    const float share = max > min ? (_value - min) / (max - min) : 0;
+    if (fill) fill->fillAmount = share;
+    if (handle) handle->SetAnchor({{share, 0.5f}, {share, 0.5f}});
+}
+
+void Slider::OnPress(Vector place) {
+    Selectable::OnPress(place);
+    Follow(place);
+}
+
+void Slider::Follow(Vector place) {
+    const auto* canvas = Canvas::Of(Object());
+    const Rectangle* track = handle && handle->Object().Parent() ? handle->Object().Parent()->Get<Rectangle>() : Get<Rectangle>();
+    if (!IsInteractable() || !canvas || !track) return;
+    const Area area = track->Local();
+    const float share = (track->Object().ToLocal(canvas->FromScreen(place)).x - area.left) / std::max(area.Width(), 1.f);
+    Set(Mixed(min, max, std::clamp(share, 0.f, 1.f)));
+}
+
+void Bar::Describe(Description& bar) { bar.Fields<&Bar::fill, &Bar::remainder, &Bar::lowFill, &Bar::middleFill, &Bar::highFill, &Bar::_share>(); }
+
+static void Fill(Image* image, float share, float seconds) {
+    if (!image) return;
+    Tweens::KillAll(*image);
+    if (seconds > 0) Tween::To<&Image::fillAmount>(*image, share, seconds).InRealTime();
+    else image->fillAmount = share;
+}
+
+void Bar::OnWake() {
+    Set(_share);
+    Fill(remainder, _share, 0);
+}
+
+void Bar::Set(float share, float seconds) {
+    _share = std::clamp(share, 0.f, 1.f);
+    Fill(fill, _share, seconds);
+    Fill(remainder, _share, seconds + 0.4f);
+    const Ref<Sprite>& look = _share > 0.5f ? highFill : _share > 0.25f ? middleFill : lowFill;
+    if (fill && look) fill->sprite = look;
+}
+
+void InputField::Describe(Description& field) {
+    Selectable::Describe(field);
+    field.Fields<&InputField::OnChangeEvent, &InputField::OnSubmitEvent, &InputField::label, &InputField::hint, &InputField::mostCharacters, &InputField::isSecret, &InputField::_value>();
+}
+
+static int CharacterCount(std::string_view text) {
+    return static_cast<int>(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+// Takes away the last character of a UTF-8 text.
+static void Shorten(std::string& text) {
+    while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
+    if (!text.empty()) text.pop_back();
+}
+
+void InputField::SetValue(std::string value) {
+    while (mostCharacters > 0 && CharacterCount(value) > mostCharacters) Shorten(value);
+    if (value == _value) return;
+    _value = std::move(value);
+    Show();
+    OnChangeEvent.Raise(_value);
+}
+
+void InputField::Select() {
+    if (!IsInteractable()) return;
+    if (_selected && _selected != this) _selected->Deselect();
+    _selected = this;
+    Keyboard::TakeText();    // what was typed before wasn't meant for it
+    Show();
+}
+
+void InputField::Deselect() {
+    if (!IsSelected()) return;
+    _selected = nullptr;
+    Show();
+}
+
+void InputField::OnFrame() {
+    if (!IsSelected()) return;
+    if (Pointer::WentDown() && !Get<Rectangle>()->Has(Canvas::Of(Object())->FromScreen(Pointer::Position()))) return Deselect();
+    std::string value = _value + Keyboard::TakeText();
+    if (Keyboard::WentDown(SDLK_BACKSPACE)) Shorten(value);
+    SetValue(std::move(value));
+    Show();
+    if (!Keyboard::WentDown(SDLK_RETURN) && !Keyboard::WentDown(SDLK_KP_ENTER)) return;
+    Deselect();
+    OnSubmitEvent.Raise(_value);
+}
+
+void InputField::Show() {
+    if (!label) return;
+    const bool showsHint = _value.empty() && !IsSelected();
+    label->text = showsHint ? hint : isSecret ? std::string(static_cast<size_t>(CharacterCount(_value)), '*') : AsTyped(_value);
+    if (IsSelected() && std::fmod(Time::Real(), 1) < 0.5) label->text += '|';
+    label->colour.a = showsHint ? 0.5f : 1;
+}
