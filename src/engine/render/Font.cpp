@@ -98,7 +98,7 @@ struct TextLayout::Impl {
 static bool IsIdeographic(char32_t code) { return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0); }
 static bool MayEndLine(char32_t code, char32_t next) {
     static constexpr std::u32string_view closing = U"\u3001\u3002\u300D\u300F\u2026\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F";
-    return code == ' ' || (IsIdeographic(code) && !closing.contains(next));
+    return code == ' ' || (IsIdeographic(code) && closing.find(next) == closing.npos);
 }
 
 // The direction in which each character runs.
@@ -112,8 +112,8 @@ static std::vector<FriBidiLevel> Levels(std::span<const Character> characters) {
     fribidi_get_bidi_types(codes.data(), count, types.data());
     fribidi_get_bracket_types(codes.data(), count, types.data(), brackets.data());
     FriBidiParType direction = FRIBIDI_PAR_ON;    // from the first letter that has one
-    fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
-    return levels;
+    const bool isDone = fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
+    return isDone ? levels : std::vector<FriBidiLevel>(codes.size());
 }
 
 static void AppendCharacter(std::string& text, char32_t code) {
@@ -141,20 +141,18 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
         const bool isMark = fribidi_get_bidi_type(code) == FRIBIDI_TYPE_NSM;
         return isMark || (levels[i] == levels[i - 1] && Letter::IsJoining(code) && Letter::IsJoining(characters[i - 1].code));
     };
-    for (size_t i = 0, end; i < characters.size(); i = end) {
+    for (size_t i = 0, end = 0; i < characters.size(); i = end) {
         const bool runsLeft = levels[i] % 2;
         std::string text;
-        FriBidiChar code = characters[i].code;
-        if (runsLeft) fribidi_get_mirror_char(code, &code);
-        AppendCharacter(text, code);
-        for (end = i + 1; end < characters.size() && belongsTogether(end); ++end) AppendCharacter(text, characters[end].code);
+        do AppendCharacter(text, characters[end].code);
+        while (++end < characters.size() && belongsTogether(end));
 
         const Format& format = characters[i].format;
         pieces.push_back({.letter = &Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
                           .format = format,
                           .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
                           .level = levels[i],
-                          .isBlank = code == ' ',
+                          .isBlank = characters[i].code == ' ',
                           .mayEndLine = MayEndLine(characters[end - 1].code, end < characters.size() ? characters[end].code : 0)});
     }
 }
@@ -217,6 +215,15 @@ TextLayout::~TextLayout() = default;
 
 Vector TextLayout::Size() const { return _impl->size; }
 int TextLayout::CharacterCount() const { return _impl->characterCount; }
+
+std::vector<std::string> TextLayout::Lines() const {
+    std::vector<std::string> lines;
+    for (const auto& line : _impl->lines) {
+        lines.emplace_back();
+        for (size_t i = line.first; i < line.end; ++i) lines.back() += _impl->pieces[i].letter->Text();
+    }
+    return lines;
+}
 
 void TextLayout::Draw(Painter& painter, Area area, Colour tint, int visible, float bounceTime) const {
     const Impl& text = *_impl;

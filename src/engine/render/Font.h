@@ -29,6 +29,7 @@ public:
 
     Vector Size() const;
     int CharacterCount() const;             // without tags
+    std::vector<std::string> Lines() const; // their letters from left to right; those that join stay a word
     // In the middle of the area's height, from the top of its first line's capitals to where its last line stands.
     // Visible: how many characters are shown, -1 all of them.
     void Draw(Painter& painter, Area area, Colour tint = White, int visible = -1, float bounceTime = 0) const;

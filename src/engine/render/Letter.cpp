@@ -8,6 +8,7 @@ constexpr int MeasuredSize = 256;    // widths follow from this one, so that a t
 // A font file, opened when a text first needs it.
 struct Typeface {
     const char* file;        // in the content, or anywhere on the machine
+    const char* script = nullptr;    // whose letters change with their neighbours
     int face = 0;            // of a collection
     std::string bytes;
     TTF_Font* font = nullptr;
@@ -23,11 +24,11 @@ struct Typeface {
 static Typeface titles[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}};
 static Typeface sentences[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}};
 static Typeface others[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
                             {"/usr/share/fonts/truetype/noto/NotoSansHebrew-Bold.ttf"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf"},
-                            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2}};
+                            {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "Thai"},
+                            {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", "Deva"},
+                            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", nullptr, 2}};
 
 bool Typeface::Open() {
     if (font || isMissing) return font;
@@ -37,6 +38,7 @@ bool Typeface::Open() {
     isMissing = !font;
     if (isMissing) Log::Warning("the font '", file, "' is missing");
     else TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    if (font && script) TTF_SetFontScriptName(font, script);
     return font;
 }
 
@@ -80,7 +82,7 @@ const Letter& Letter::Find(TextStyle::Face face, int size, std::string_view text
 }
 
 Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft)
-    : _typeface(&FindTypeface(face, TakeCharacter(text))), _text(text), _size(size), _isRightToLeft(isRightToLeft),
+    : _text(text), _typeface(&FindTypeface(face, TakeCharacter(text))), _size(size), _isRightToLeft(isRightToLeft),
       _advance(_typeface->Measure(_text, isRightToLeft) * static_cast<float>(size)) {}
 
 float Letter::CapitalHeight(TextStyle::Face face) {
@@ -136,7 +138,7 @@ std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
             for (int up = 0; up <= drop; ++up) strongest = std::max<int>(strongest, alpha(x, y - up));
             pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<unsigned char>(strongest)});
         }
-    const int baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font), 0);    // it makes room above for high accents
+    const int baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);    // it makes room above for high accents
     SDL_FreeSurface(drawn);
     return std::make_unique<Picture>(std::move(pixels), Vector{static_cast<float>(left - begin), static_cast<float>(baseLine - bottom)});
 }

@@ -19,6 +19,7 @@ public:
     static float CapitalHeight(TextStyle::Face face);    // for size 1
     static const Letter& Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);
 
+    const std::string& Text() const { return _text; }
     float Advance() const { return _advance; }
     float KerningTo(const Letter& next) const;    // how much farther the next one stands
     const Picture& Body() const;                  // white
@@ -28,8 +29,8 @@ private:
     Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);
     std::unique_ptr<Picture> Draw(int outline, int drop) const;
 
-    struct Typeface* _typeface;
     std::string _text;
+    struct Typeface* _typeface;
     int _size;
     bool _isRightToLeft;
     float _advance;

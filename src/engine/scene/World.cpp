@@ -3,6 +3,7 @@
 #include "input/Pointer.h"
 #include "scene/Routine.h"
 #include "tween/Tween.h"
+#include "ui/Touch.h"
 #include <algorithm>
 #include <tuple>
 
@@ -43,6 +44,7 @@ World::~World() {
 void World::Frame(float realSeconds) {
     ++Time::_frame;
     SampleInput();
+    Interface::Advance();
     Time::_realStep = realSeconds;
     Time::_real += realSeconds;
     Time::_utc += realSeconds;

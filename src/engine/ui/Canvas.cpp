@@ -1,6 +1,6 @@
 #include "ui/Canvas.h"
 #include "render/Camera.h"
-#include "scene/Routine.h"
+#include "render/Scenery.h"
 #include "ui/Layout.h"
 
 void Canvas::Describe(Description& canvas) {
@@ -34,6 +34,14 @@ void Canvas::Fit() {
 }
 
 void Canvas::OnDisable() { Routines::StopAll(*this); }
+
+void Canvas::OnShow(Scenery& scenery) const {
+    if (!isVisible) scenery.Hide();
+    else if (mode == Mode::Overlay) scenery.BeginOverlay(order);
+    else scenery.BeginCanvas(layer, order);
+}
+
+void CanvasGroup::OnShow(Scenery& scenery) const { scenery.Fade(alpha, ignoresParents); }
 
 Routine Canvas::Arrange() {
     for (;;) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "render/Renderer.h"
+#include "scene/Routine.h"
 #include "ui/Rectangle.h"
 
 // The root of some interface. Over the screen, world places are pixels from its lower left corner. Before the camera, it
@@ -23,6 +23,7 @@ private:
     void OnWake() override { Fit(); }
     void OnEnable() override { Arrange(); }
     void OnDisable() override;
+    void OnShow(Scenery& scenery) const override;
     void Fit();                        // to the screen, or to what its camera sees
     Routine Arrange();                 // once a frame, when everybody has moved what there is to move
 };
@@ -35,4 +36,7 @@ public:
     bool isInteractable = true;        // buttons react
     bool blocksInput = true;           // what lies behind is covered, even when nothing is to be seen
     bool ignoresParents = false;
+
+private:
+    void OnShow(Scenery& scenery) const override;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "render/Font.h"
-#include "render/Scenery.h"
+#include "render/Renderer.h"
 #include "ui/Canvas.h"
 
 // An element that can be seen or touched: it fills its object's rectangle.

@@ -1,3 +1,4 @@
+#include "assets/Template.h"
 #include "input/Pointer.h"
 #include "ui/Layout.h"
 #include "ui/Widgets.h"

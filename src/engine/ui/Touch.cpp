@@ -3,6 +3,8 @@
 #include "scene/World.h"
 #include "ui/Graphic.h"
 #include <algorithm>
+#include <map>
+#include <tuple>
 
 constexpr float TremblingPixels = 20;    // a finger that moves less presses
 
@@ -28,28 +30,20 @@ static bool IsClippedAway(const SceneObject& object, Vector worldPlace) {
     return false;
 }
 
-// Those that can be seen, topmost first.
-static std::vector<Ref<Canvas>> Canvases() {
-    auto canvases = World::Current().Root().GetAllInChildren<Canvas>();
-    std::erase_if(canvases, [](const Ref<Canvas>& canvas) { return !canvas->IsRunning() || !canvas->isVisible; });
-    const auto height = [](const Ref<Canvas>& canvas) {
-        const bool isOverlay = canvas->mode == Canvas::Mode::Overlay;
-        return std::tuple(isOverlay, isOverlay ? 0 : SortingLayers::Rank(canvas->layer), canvas->order);
-    };
-    std::ranges::stable_sort(canvases, {}, height);
-    std::ranges::reverse(canvases);
-    return canvases;
-}
-
 // Goes through all that is on the canvases, topmost first, until one is accepted.
 template <class Visit>
 static void VisitElements(Visit visit) {
-    const auto canvases = Canvases();
-    for (Canvas& canvas : Living(canvases)) {
-        auto graphics = canvas.Object().GetAllInChildren<Graphic>();
+    std::multimap<std::tuple<bool, int, int>, Ref<Canvas>> canvases;    // by how high they lie; those of one height in the order of the tree
+    const auto all = World::Current().Root().GetAllInChildren<Canvas>();
+    for (Canvas& canvas : Living(all)) {
+        const bool isOverlay = canvas.mode == Canvas::Mode::Overlay;
+        if (canvas.IsRunning() && canvas.isVisible) canvases.insert({{isOverlay, isOverlay ? 0 : SortingLayers::Rank(canvas.layer), canvas.order}, canvas});
+    }
+    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+        auto graphics = canvas->second->Object().GetAllInChildren<Graphic>();
         std::ranges::reverse(graphics);
         for (Graphic& graphic : Living(graphics))
-            if (graphic.IsRunning() && visit(canvas, graphic)) return;
+            if (graphic.IsRunning() && visit(*canvas->second, graphic)) return;
     }
 }
 

@@ -1,5 +1,7 @@
 #include "ui/Widgets.h"
+#include "assets/Template.h"
 #include "input/Pointer.h"
+#include "render/Sprite.h"
 #include "tween/Tween.h"
 #include <SDL_keycode.h>
 

@@ -1,0 +1,35 @@
+#include <doctest/doctest.h>
+#include "assets/Content.h"
+#include "render/Font.h"
+
+using Lines = std::vector<std::string>;
+
+struct ContentFonts {
+    ContentFonts() { Content::Open({CONTENT_FOLDER}); }
+};
+
+TEST_CASE_FIXTURE(ContentFonts, "numbers keep their order inside texts that run to the left") {
+    const TextStyle style;
+    CHECK(TextLayout("גל 12 חזק", style).Lines() == Lines{"קזח 12 לג"});
+    CHECK(TextLayout("من 20 wave 7", style).Lines() == Lines{"wave 7 20 من"});
+    CHECK(TextLayout("Wave גל 12", style).Lines() == Lines{"Wave 12 לג"});
+}
+
+TEST_CASE_FIXTURE(ContentFonts, "texts break at blanks and between ideographs") {
+    const TextStyle style{.size = 40};
+    const float width = TextLayout("calls a", style).Size().x;
+    CHECK(TextLayout("calls a storm\nof lightning", style, width + 1).Lines() == Lines{"calls a", "storm", "of", "lightning"});
+    CHECK(TextLayout("召唤风暴，击中", style, 165).Lines() == Lines{"召唤风", "暴，击中"});    // no line begins with a comma
+    CHECK(TextLayout("a\n\nb", style).Size().y == doctest::Approx(TextLayout("a", style).Size().y + 2 * 1.25f * 40));
+}
+
+TEST_CASE_FIXTURE(ContentFonts, "tags change letters and are none themselves") {
+    const TextStyle style{.size = 40};
+    const auto width = [&](std::string_view text) { return TextLayout(text, style).Size().x; };
+    const TextLayout text("Get <size=80><color=#FFDF00>S</color></size> <bounce>now</>, 1 < 2", style);
+    CHECK(text.Lines() == Lines{"Get S now, 1 < 2"});
+    CHECK(text.CharacterCount() == 16);
+    CHECK(width("<size=80>S</size>") == doctest::Approx(2 * width("S")));
+    CHECK(TextLayout(AsTyped("<size=900>me"), style).Lines() == Lines{"<size=900>me"});
+    CHECK(width("AV") < width("A") + width("V") - 1);    // closer together than they stand alone
+}
