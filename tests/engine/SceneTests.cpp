@@ -278,7 +278,8 @@ TEST_CASE("a template makes objects, wires them, and is placed in others with di
     })");
     Content::Put("Other.json", R"({"template": "Pair", "name": "c",
         "Witness": {"friendly": "@Nobody",
-                    "anger": 3}})");
+                    "anger": 3},
+        "children": [{"name": "Inner/b", "tag": "found"}]})");
     const auto* pair = Content::Get<TemplateFile>("Pair");
     Witness& a = *pair->Make(world.Root()).Get<Witness>();
     Diary();
@@ -289,6 +290,8 @@ TEST_CASE("a template makes objects, wires them, and is placed in others with di
 
     Witness& c = *Content::Get<TemplateFile>("Other")->Make(world.Root()).Get<Witness>();
     CHECK(c.friendly->Object().Parent()->Parent() == &c.Object());
+    CHECK(c.Object().FindChild("Inner/b")->tag == "found");
+    CHECK(c.Object().Children().size() == 1);
     CHECK(log.lines == std::vector<std::string>{"Other.json:2: '@Nobody' leads to no object", "Other.json:3: Witness has no field 'anger'"});
 }
 

@@ -4,7 +4,8 @@
 
 // A scene object in a file. Small letters are its own fields, capitals its components:
 //     {"name": "Ball", "scale": [2, 2], "Ball": {"trail": "@Trail"}, "children": [{"name": "Trail"}]}
-// "template": "board/Ball" starts from another file, so that only the differences are written.
+// "template": "board/Ball" starts from another file, so that only the differences are written; {"name": "Body/Label", ...} among
+// the children means one that is there already.
 class TemplateFile : public Asset {
 public:
     SceneObject& Make(SceneObject& parent, const Vector* worldPosition = nullptr) const;    // awake when it comes back
@@ -15,8 +16,8 @@ private:
     struct Entry;
     void Load(Node file) override { _tree = std::move(file); }
     std::unique_ptr<SceneObject> Build() const;
-    bool Place(SceneObject& root, std::vector<Entry>& entries) const;    // refused when it is inside itself
-    void AddEntries(SceneObject& object, const Node& node, SceneObject& root, std::vector<Entry>& entries) const;
+    bool Place(SceneObject& root, std::vector<Entry>& entries, bool isThere = false) const;    // refused when it is inside itself
+    void AddEntries(SceneObject& object, const Node& node, SceneObject& root, std::vector<Entry>& entries, bool isThere = false) const;
 
     Node _tree;
     mutable bool _isBeingPlaced = false;

@@ -154,6 +154,13 @@ void Bar::Set(float share, float seconds) {
     if (fill && look) fill->sprite = look;
 }
 
+void Skin::Describe(Description& skin) { skin.Fields<&Skin::_folder, &Skin::_name, &Skin::_images>(); }
+
+void Skin::Wear(std::string_view name) {
+    for (Image& image : Living(_images))
+        if (auto* sprite = Content::Get<Sprite>(::Text(_folder, '/', name, '/', image.Object().name))) image.sprite = sprite;
+}
+
 void InputField::Describe(Description& field) {
     Selectable::Describe(field);
     field.Fields<&InputField::OnChangeEvent, &InputField::OnSubmitEvent, &InputField::label, &InputField::hint, &InputField::mostCharacters, &InputField::isSecret, &InputField::_value>();

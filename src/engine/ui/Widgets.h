@@ -106,6 +106,19 @@ private:
     float _share = 1;
 };
 
+// Lets a widget wear one of several sets of pictures: cards by rarity, tiles by level. Each image takes the one that is called
+// like its object: "widgets/card" + "Rare" + "Window".
+class Skin : public Component {
+public:
+    static void Describe(Description& skin);
+    void Wear(std::string_view name);            // a name without pictures is reported and changes nothing
+
+private:
+    void OnWake() override { Wear(_name); }
+    std::string _folder, _name;
+    std::vector<Ref<Image>> _images;
+};
+
 class InputField : public Selectable {
 public:
     static void Describe(Description& field);
