@@ -5,7 +5,8 @@ constexpr Colour ShadowColour = Colour::Hex(0x0D0622, 0.42f);
 
 void Plate::Describe(Description& plate) {
     plate.FieldNamed<&Plate::_drawnSize>("size");
-    plate.Fields<&Plate::_radius, &Plate::_top, &Plate::_bottom, &Plate::_inkColour, &Plate::_ink, &Plate::_rim, &Plate::_lip, &Plate::_sheen, &Plate::_shadow, &Plate::_opacity>();
+    plate.Fields<&Plate::_radius, &Plate::_top, &Plate::_bottom, &Plate::_inkColour, &Plate::_ink, &Plate::_rim, &Plate::_lip, &Plate::_sheen, &Plate::_shadow, &Plate::_opacity, &Plate::_hollow,
+                 &Plate::_isSplit>();
 }
 
 static float Share(float value) { return std::clamp(value, 0.f, 1.f); }
@@ -26,7 +27,7 @@ Colour Plate::ColourAt(Vector point) const {
     const float distance = Distance(point, outside, _radius), depth = distance + _ink, height = inside.Height() - _lip;
     const float down = Share((point.y - _ink) / height);
 
-    Colour body = Mixed(_top, _bottom, down);
+    Colour body = _isSplit ? (down < 0.46f ? _top : _bottom) : Mixed(_top, _bottom, down);
     if (_sheen > 0) {
         const Area upper{inside.left + 5, inside.bottom + 5, inside.right - 5, inside.bottom + 5 + height * 0.46f};
         body = Mixed(body, White, _sheen * Coverage(Distance(point, upper, std::clamp(_radius - _ink - 5, 3.f, height * 0.23f))));
@@ -35,7 +36,11 @@ Colour Plate::ColourAt(Vector point) const {
     if (_lip > 0) {
         const Area above{inside.left, inside.bottom, inside.right, inside.top - _lip};
         body = Mixed(Mixed(_bottom, _inkColour, 0.3f), body, Coverage(Distance(point, above, std::max(_radius - _ink, 2.f))));
-    } else {
+    } else if (_hollow > 0) {
+        const float shaded = Distance(point - Vector{0, 7}, inside, std::max(_radius - _ink, 2.f));
+        body = Mixed(body, _inkColour, _hollow * SmoothStep(-7, 1, shaded));
+        body = Mixed(body, White, 0.25f * Share(1.6f - std::abs(depth + 1.2f)) * SmoothStep(0.7f, 1, down));
+    } else if (!_isSplit) {
         body = Mixed(body, _inkColour, 0.25f * Share(1.8f - std::abs(depth + 2)) * SmoothStep(0.6f, 1, down));
     }
     return Mixed(_inkColour, body, Coverage(depth)).WithAlpha(_opacity * Coverage(distance));

@@ -59,4 +59,6 @@ private:
     float _sheen = 0;            // strength, over the upper 46 %
     float _shadow = 10;          // how far down
     float _opacity = 1;
+    float _hollow = 0;           // strength of the shadow that its upper edge throws inside: a sunken well
+    bool _isSplit = false;       // two halves instead of a gradient: what fills a bar
 };
