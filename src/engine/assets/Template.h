@@ -16,7 +16,7 @@ private:
     struct Entry;
     void Load(Node file) override { _tree = std::move(file); }
     std::unique_ptr<SceneObject> Build() const;
-    bool Place(SceneObject& root, std::vector<Entry>& entries, bool isThere = false) const;    // refused when it is inside itself
+    bool Place(SceneObject& root, std::vector<Entry>& entries) const;    // refused when it is inside itself
     void AddEntries(SceneObject& object, const Node& node, SceneObject& root, std::vector<Entry>& entries, bool isThere = false) const;
 
     Node _tree;
