@@ -3,6 +3,7 @@
 #include "app/Game.h"
 #include "assets/Content.h"
 #include "base/Event.h"
+#include "render/Renderer.h"
 #include "scene/Routine.h"
 #include "scene/World.h"
 #include "tween/Tween.h"
@@ -34,13 +35,32 @@ public:
 
 static std::vector<Vector> places;    // what the bare loops work on
 
-static Cost MovedObjects(int count) {
+// From the first step to the list of triangles that a display gets.
+static Cost ObjectsMovedAndDrawn(int count) {
     World world;
-    for (int i = 0; i < count; ++i) world.Root().AddChild("mover").Add<Mover>();
+    for (int i = 0; i < count; ++i) {
+        SceneObject& object = world.Root().AddChild("mover");
+        object.Add<Mover>();
+        object.Add<SpriteRenderer>().sprite = Content::Get<Sprite>("icons/turret");
+    }
     world.Frame(0.01f);
+    Scenery scenery;
+    Painter painter;
+    const Placement camera{{540, 960}, {100}, {0, 100}};
     places.assign(static_cast<size_t>(count), {});
-    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([] {
-                for (Vector& place : places) place.x += Time::Step();
+    std::vector<std::array<MeshPoint, 4>> meshes(places.size());
+    return {Milliseconds([&] {
+                world.Frame(0.001f);
+                painter.Begin(1);
+                scenery.Collect(world.Root());
+                scenery.Draw(painter, &camera);
+            }),
+            Milliseconds([&] {
+                for (size_t i = 0; i < places.size(); ++i) {
+                    places[i].x += Time::Step();
+                    for (const float x : {0.f, 1.f})
+                        for (const float y : {0.f, 1.f}) meshes[i][static_cast<size_t>(x + 2 * y)] = {camera(places[i] + Vector{x, y}), {x, y}, White};
+                }
             })};
 }
 
@@ -80,16 +100,41 @@ static Cost WaitingRoutines(int count) {
             })};
 }
 
+static Cost LoadedContent(int times) {
+    std::vector<std::string> files;
+    for (const std::string& path : Content::List(""))
+        for (const char* ending : {".json", ".csv", ".png", ".wav", ".ogg"})
+            if (std::string bytes; Content::ReadFile(path + ending, bytes)) files.push_back(path + ending);
+    volatile size_t sum = 0;
+    return {Milliseconds([times] {
+                for (int i = 0; i < times; ++i) {
+                    OpenContent();
+                    Content::All<Asset>("");
+                }
+            }),
+            Milliseconds([&] {
+                std::string bytes;
+                for (int i = 0; i < times; ++i)
+                    for (const std::string& file : files) {
+                        Content::ReadFile(file, bytes);
+                        for (const char letter : bytes) sum = sum + static_cast<size_t>(letter);
+                    }
+            })};
+}
+
 int main() {
+    RegisterGame();
+    OpenContent();
     const struct {
         const char* name;
         int count;
         Cost (*measure)(int count);
     } rows[] = {
-        {"objects moved, a frame", 5000, MovedObjects},
+        {"objects moved and drawn, a frame", 5000, ObjectsMovedAndDrawn},
         {"running tweens, a frame", 10000, RunningTweens},
         {"events raised to five handlers", 10000, RaisedEvents},
         {"waiting routines, a frame", 1000, WaitingRoutines},
+        {"times all content loaded", 1, LoadedContent},
     };
     std::printf("%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");
     for (const auto& [name, count, measure] : rows) {

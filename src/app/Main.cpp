@@ -1,6 +1,7 @@
 #include "app/Game.h"
 #include "app/Script.h"
 #include "assets/Content.h"
+#include "audio/Audio.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "render/Display.h"
@@ -39,6 +40,7 @@ static bool Parse(int count, char** words, Options& options) {
 }
 
 static void RunInWindow(World& world) {
+    Audio::OpenDevice();
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); Display::HandleEvents();) {
         const auto now = Clock::now();
@@ -91,6 +93,7 @@ int main(int count, char** words) {
         if (isScript) isWell = RunScript(world, options);
         else RunInWindow(world);
     }
+    Audio::CloseDevice();
     Display::Close();
     return isWell ? 0 : 1;
 }

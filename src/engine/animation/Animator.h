@@ -29,7 +29,7 @@ struct Clip {
     };
 
     std::string name;
-    float seconds = 0;
+    float seconds = 0;                    // 0: until its last key or moment
     bool loops = false;
     std::vector<Track> tracks;
     std::vector<Moment> moments;
@@ -40,19 +40,31 @@ class Animation : public Asset {
 public:
     static void Describe(Description& animation);
 
+    // "Open", "isDead", "!isDead", "attack == 2", "velocity > 0.1"; empty: when its clip is over.
+    struct Condition {
+        Name name;
+        enum class Test { ClipIsOver, IsSet, IsNotSet, Equals, Differs, IsMore, IsLess } test = Test::ClipIsOver;
+        float value = 0;
+        friend void ReadValue(Condition& condition, const Node& node, Reading& reading);
+        friend void WriteValue(const Condition& condition, Node& node, const Writing& writing);
+    };
     struct Transition {
         static void Describe(Description& transition);
-        std::string from, to;             // states; an empty "from" means any
-        std::string when;                 // "Open", "isDead", "!isDead", "attack == 2", "velocity > 0.1"; empty: when its clip is over
+        std::string from, to;             // states; an empty "from" means any other
+        Condition when;
     };
 
     std::vector<Clip> clips;              // a state is called like its clip; the first one is where it begins
-    std::vector<Transition> transitions;
+    std::vector<Transition> transitions;  // the first one whose time has come counts
 
     const Clip* FindClip(std::string_view name) const;
+
+private:
+    void OnLoad() override;
 };
 
-// Moves a figure through its states. Its time runs, and its moments come, with or without a display.
+// Moves a figure through its states. Its time runs, and its moments come, with or without a display. Switched off it
+// forgets where it was.
 class Animator : public Component {
 public:
     static void Describe(Description& animator);
@@ -60,7 +72,7 @@ public:
     void Play(std::string_view state);           // from its start
     bool HasState(std::string_view state) const;
     std::string_view State() const;              // the one that runs
-    bool IsPlaying() const;                      // false once a clip that doesn't loop is over
+    bool IsPlaying() const { return _clip && !_isOver; }    // false once a clip that doesn't loop is over
     float ClipLength(std::string_view state, float otherwise = 0) const;
     void Evaluate();                             // shows the present moment at once
 
@@ -80,7 +92,19 @@ public:
 private:
     void OnEnable() override;
     void OnFrame() override;
+    void OnDisable() override;
+    void Play(const Clip& clip);
+    void Advance(float seconds);
+    void Tell(const std::string& moment);
+    void TakeTransition();
+    bool HasCome(const Animation::Condition& condition) const;
+
     const Clip* _clip = nullptr;
+    std::vector<Ref<SceneObject>> _targets;      // of its tracks
     float _time = 0;
+    size_t _nextMoment = 0;
+    int _plays = 0;                              // moments may start another clip
+    bool _isOver = false;
     std::vector<std::pair<Name, float>> _values;
+    std::vector<Name> _triggers;
 };

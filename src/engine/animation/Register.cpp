@@ -1,3 +1,3 @@
-#include "assets/Content.h"
+#include "animation/Animator.h"
 
-void RegisterAnimation() {}
+void RegisterAnimation() { Content::Register<Animation, Animator>(); }

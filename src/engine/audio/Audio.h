@@ -2,7 +2,7 @@
 #include "assets/Content.h"
 #include "scene/SceneObject.h"
 
-// A sound effect or a piece of music.
+// A sound effect or a piece of music, from a .wav or .ogg file.
 class Sound : public Asset {
 public:
     float Seconds() const { return _seconds; }
@@ -35,6 +35,9 @@ public:
 private:
     void OnFrame() override;
     void OnDisable() override;
+    void SetVoice();                    // loud as it should be now
+    bool HasVoice() const;
+    std::shared_ptr<void> _chunk;       // what the device plays
     int _voice = -1;
     double _endsAt = 0;                 // real time
 };

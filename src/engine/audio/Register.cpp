@@ -1,3 +1,7 @@
-#include "assets/Content.h"
+#include "audio/Audio.h"
 
-void RegisterAudio() {}
+void RegisterAudio() {
+    Content::RegisterFiles<Sound>(".wav");
+    Content::RegisterFiles<Sound>(".ogg");
+    Content::Register<AudioSource>();
+}

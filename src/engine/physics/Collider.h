@@ -19,7 +19,7 @@ public:
     bool Touches(const Collider& other) const;
 
     Event<Collider&> OnTouchBegin;       // with another collider, found in the fixed step; one of the two needs a Body
-    Event<Collider&> OnTouchEnd;
+    Event<Collider&> OnTouchEnd;         // also when one of them is switched off
 
 private:
     void OnEnable() override;
@@ -42,8 +42,12 @@ public:
     void ClearTorque() { _torque = 0; }
 
 private:
-    void OnFixedStep() override;
+    void OnFixedStep() override;         // after all others: they may have moved what it touches
+    void OnDisable() override;
+    void FindTouches();
+    void EndTouches(bool all);
     float _torque = 0;
+    std::vector<std::pair<Ref<Collider>, Ref<Collider>>> _touches;    // mine, and the other one
 };
 
 struct Physics {

@@ -1,3 +1,4 @@
 #include "assets/Content.h"
+#include "physics/Collider.h"
 
-void RegisterPhysics() {}
+void RegisterPhysics() { Content::Register<Collider, Body>(); }
