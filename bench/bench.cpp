@@ -4,6 +4,7 @@
 #include "assets/Content.h"
 #include "base/Event.h"
 #include "render/Renderer.h"
+#include "render/Sprite.h"
 #include "scene/Routine.h"
 #include "scene/World.h"
 #include "tween/Tween.h"
