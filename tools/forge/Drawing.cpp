@@ -224,5 +224,6 @@ Picture Draw(const Drawing& drawing, const Drawing::Variant& variant, const std:
     }
     if (drawing.ground) Fade(picture, drawing.ground->distance);
     DrawLayers(picture, drawing.layers, variant, forged);
+    DrawLayers(picture, variant.layers, variant, forged);
     return picture;
 }
