@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 #include <cmath>
 #include <doctest/doctest.h>
+#include <stdexcept>
 #include <memory>
 
 namespace {
