@@ -4,5 +4,5 @@
 
 void RegisterUi() {
     Content::Register<Rectangle, Canvas, CanvasGroup, TouchArea, Image, Label, LayoutGroup, LayoutElement>();
-    Content::Register<Button, Toggle, ToggleGroup, Slider, Bar, Skin, InputField, ScrollView, SnapList>();
+    Content::Register<Button, Toggle, ToggleGroup, Slider, Bar, Popup, Skin, InputField, ScrollView, SnapList>();
 }

@@ -154,11 +154,44 @@ void Bar::Set(float share, float seconds) {
     if (fill && look) fill->sprite = look;
 }
 
+void Popup::Describe(Description& popup) {
+    popup.Fields<&Popup::OnHiddenEvent, &Popup::group, &Popup::panel>();
+    popup.Operations<&Popup::Show, &Popup::Hide>();
+}
+
+void Popup::OnEnable() {
+    Tweens::KillAll(*this);
+    group->blocksInput = group->isInteractable = true;
+    group->alpha = 0;
+    panel->scale = {0.85f, 0.85f, 1};
+    Tween::Change(*this, 0.15f, [this](float progress) { group->alpha = progress; }).Along(Linear).InRealTime();
+    Tween::Change(*this, 0.22f, [this](float progress) { panel->scale = Vector{Mixed(0.85f, 1.f, progress), Mixed(0.85f, 1.f, progress), 1}; }).Along(OutBack.By(2.6f)).InRealTime();
+}
+
+void Popup::Show() {
+    Object().SetActive(true);
+    if (!group->isInteractable) OnEnable();    // it was on its way out
+}
+
+void Popup::Hide() {
+    if (!group->isInteractable) return;
+    Tweens::KillAll(*this);
+    group->blocksInput = group->isInteractable = false;
+    const auto shrink = [this, alpha = group->alpha](float progress) {
+        group->alpha = alpha * (1 - progress);
+        panel->scale = Vector{1 - 0.1f * progress, 1 - 0.1f * progress, 1};
+    };
+    Tween::Change(*this, 0.12f, shrink).Along(InQuad).InRealTime().Then(this, [this] {
+        Object().SetActive(false);
+        OnHiddenEvent.Raise();
+    });
+}
+
 void Skin::Describe(Description& skin) { skin.Fields<&Skin::_folder, &Skin::_name, &Skin::_images>(); }
 
 void Skin::Wear(std::string_view name) {
     for (Image& image : Living(_images))
-        if (auto* sprite = Content::Get<Sprite>(::Text(_folder, '/', name, '/', image.Object().name))) image.sprite = sprite;
+        if (auto* sprite = Content::Get<Sprite>(Text(_folder, '/', name, '-', image.Object().name))) image.sprite = sprite;
 }
 
 void InputField::Describe(Description& field) {

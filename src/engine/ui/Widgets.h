@@ -106,8 +106,23 @@ private:
     float _share = 1;
 };
 
+// A panel that pops up over the screen when its object is switched on, and shrinks away before that is switched off. Real time.
+class Popup : public Component {
+public:
+    static void Describe(Description& popup);
+    void Show();
+    void Hide();                                 // takes no more input at once
+
+    WiredEvent<> OnHiddenEvent;
+    Ref<CanvasGroup> group;                      // of all of it, with what dims the screen
+    Ref<SceneObject> panel;
+
+private:
+    void OnEnable() override;
+};
+
 // Lets a widget wear one of several sets of pictures: cards by rarity, tiles by level. Each image takes the one that is called
-// like its object: "widgets/card" + "Rare" + "Window".
+// like its object: "widgets/card/Rare-Window".
 class Skin : public Component {
 public:
     static void Describe(Description& skin);
