@@ -1,5 +1,8 @@
 #include "config/Config.h"
 #include "config/ConfigManager.h"
+#include "config/MasterConfig.h"
+#include "config/RarityData.h"
+#include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ChestTables.h"
 #include "config/tables/ProgressTables.h"
@@ -8,6 +11,7 @@
 #include "config/tables/UnitTables.h"
 
 void RegisterConfig() {
+    Content::Register<MasterConfig, LevelDataContainer, RarityData>();
     ConfigManager::Register<ChapterConfigTable, ChapterConversionConfigTable, LevelConfigTable, LoopDiffConfigTable, WaveConfigTable, EnemyConfigTable,
         APSConst, CommonConst, GameConst, GridConst>();
     ConfigManager::Register<HeroConfigTable, HeroLevelConversionConfigTable, HeroLevelCostConfigTable, SkillConfigTable, SkillDataConfigTable,

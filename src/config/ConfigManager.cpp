@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 #include "assets/Content.h"
+#include "config/level/LevelDataContainer.h"
 #include <algorithm>
 
 void ConfigManager::Register(Slot slot) {
@@ -10,6 +11,12 @@ static bool Load(ConfigBase& config) {
     std::string text;
     if (!Content::ReadFile(config.File(), text)) return Mistake({.file = config.File().c_str()}, "this file is missing"), false;
     config.ParseConfigure(text);
+
+    const auto& replacements = LevelDataContainer::Instance().TestConfigData;
+    const auto replacement = replacements.find(std::string(config.Type().name));
+    if (replacement == replacements.end() || replacement->second.empty()) return true;
+    if (Content::ReadFile(Text(replacement->second, ".csv"), text)) config.ParseConfigure(text);
+    else Log::Error("there is no '", replacement->second, "' to replace ", config.File());
     return true;
 }
 

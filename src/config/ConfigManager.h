@@ -12,7 +12,8 @@ public:
         (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);
     }
 
-    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too.
+    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too. Texts that the
+    // campaign's TestConfigData names are read on top: they replace all rows of a table, but only some constants.
     static void LoadAll();
     static std::vector<ConfigBase*> All();    // that are loaded
 

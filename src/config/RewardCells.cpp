@@ -1,5 +1,8 @@
 #include "config/RewardCells.h"
 #include "config/Cells.h"
+#include "config/ConfigManager.h"
+#include "config/tables/ChestTables.h"
+#include "render/Sprite.h"
 
 void RewardItemBase::Describe(Description& reward) { reward.Fields<&RewardItemBase::ResourceType, &RewardItemBase::Id, &RewardItemBase::Amount>(); }
 void RewardInfo::Describe(Description& reward) { reward.Fields<&RewardInfo::ResourceType, &RewardInfo::Amount, &RewardInfo::IsOnlyWinReward>(); }
@@ -21,4 +24,22 @@ RewardInfo RewardInfo::Parse(std::string_view text) {
 ChestUnitReward ChestUnitReward::Parse(std::string_view text) {
     const Entry parts(text, 3, 4);
     return {parts.As<RarityType>(0), parts.Int(1), parts.Int(2), parts.Count() > 3 ? parts.Int(3) : 0};
+}
+
+template <class Row>
+static Sprite* IconOf(int id, std::string Row::*icon) {
+    const auto* table = ConfigManager::GetConfig<ConfigTable<Row>>();
+    const Row* row = table ? table->GetRowData(id) : nullptr;
+    return row ? Content::Find<Sprite>(row->*icon) : nullptr;
+}
+
+Sprite* RewardItemBase::GetSprite() const {
+    switch (ResourceType) {
+    case ::ResourceType::None:
+    case ::ResourceType::Coin_Silver: return nullptr;
+    case ::ResourceType::Unit_Card: return UnitIcon(Id);
+    case ::ResourceType::Commander_Card: return CommanderIcon(Id);
+    case ::ResourceType::Box_Reward: return IconOf(Id, &BoxConfig::BoxIcon);
+    default: return IconOf(static_cast<int>(ResourceType), &ItemConfig::Icon);
+    }
 }

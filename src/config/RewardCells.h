@@ -10,6 +10,11 @@ enum class RarityType { None = -1, Common, Rare, Epic, Legendary, Eternal, Mythi
 struct RewardItemBase {
     static void Describe(Description& reward);
     static RewardItemBase Parse(std::string_view text);
+    class Sprite* GetSprite() const;    // its icon, or none
+
+    // Other folders know units and commanders; they say here how one looks.
+    static inline class Sprite* (*UnitIcon)(int id) = [](int) -> class Sprite* { return nullptr; };
+    static inline class Sprite* (*CommanderIcon)(int id) = [](int) -> class Sprite* { return nullptr; };
 
     ::ResourceType ResourceType = ::ResourceType::None;
     int Id = 0;        // of the unit, commander or box; -1 when none was written

@@ -170,6 +170,13 @@ void WriteValue(const std::optional<T>& value, Node& node, const Writing& writin
     if (value) WriteValue(*value, node, writing);
 }
 
+template <class T>    // a record that others may remember
+void ReadValue(std::unique_ptr<T>& value, const Node& node, Reading& reading) { ReadValue(*(value = std::make_unique<T>()), node, reading); }
+template <class T>
+void WriteValue(const std::unique_ptr<T>& value, Node& node, const Writing& writing) {
+    if (value) WriteValue(*value, node, writing);
+}
+
 template <class T>
 Node ToNode(const T& value, const Writing& writing = {}) {
     Node node;

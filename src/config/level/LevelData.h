@@ -1,0 +1,46 @@
+#pragma once
+#include "config/RewardCells.h"
+#include "config/level/PredefinedCellblockInfo.h"
+#include "config/level/WaveInfo.h"
+
+enum class EnvironmentType { Paper, Summer, Autumn, Winter, RedClay, YellowClay };
+
+// One stage of the campaign. Its row in LevelConfig says what it is like; the values here stand in where there is no row.
+class LevelData : public Tracked {
+public:
+    static void Describe(Description& level);
+
+    void Init() { _isLoadedWave = false; }       // the next battle builds its waves anew
+    std::vector<WaveInfo>& GetWaveInfoList();    // from the tables
+    TemplateFile* GetFinalBossPrefab();          // the first boss of the last wave
+    const struct LevelConfig* GetConfig() const; // its row, or none
+
+    int GlobalID = 0;                            // its running number in the campaign
+    int ChapterIndex = 0, LevelIndex = 0;        // the chapter, and its own place there
+    std::vector<WaveInfo> WaveInfoList;
+    std::vector<PredefinedCellblockInfo> PredefinedCellBlockList;
+    std::string GridData;                        // path of the board
+    std::vector<RewardInfo> WinRewardList;
+    float agvEnemyPower = 0;
+    int APS = 0;
+    float RequiredPower = 0;
+    int InitialCoinAmount = 0;
+
+private:
+    bool _isLoadedWave = false;
+};
+
+// A chapter of the campaign. Its row in ChapterConfig comes first here too.
+class ChapterData : public Tracked {
+public:
+    static void Describe(Description& chapter);
+
+    ::EnvironmentType GetEnvironmentType() const;
+    int GetWeaknessCount() const;
+    int GetResistanceCount() const;
+
+    ::EnvironmentType EnvironmentType = ::EnvironmentType::Paper;
+    int ChapterIndex = 0;
+    int ResistanceCount = 0, WeaknessCount = 0;
+    std::vector<std::unique_ptr<LevelData>> LevelDataList;
+};
