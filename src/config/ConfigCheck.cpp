@@ -1,6 +1,7 @@
 #include "config/ConfigCheck.h"
 #include "config/Cells.h"
 #include "config/ConfigManager.h"
+#include "config/level/CampaignReports.h"
 #include "config/tables/CampaignTables.h"
 #include <set>
 
@@ -235,4 +236,5 @@ void CheckConfig() {
         ConfigManager::LoadAll();
     } catch (const std::runtime_error&) {}    // everything is reported already
     Check().Run();
+    CheckCampaign();
 }

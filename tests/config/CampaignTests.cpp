@@ -4,16 +4,22 @@
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityChanceData.h"
+#include "config/level/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
+#include "toolkit/UniqueKey.h"
+
+static void Reload() {
+    const Mistakes missingFiles;
+    ConfigManager::LoadAll();
+}
 
 // Content with nothing in it but these files.
 static void LoadOnly(std::initializer_list<std::pair<const char*, const char*>> files) {
     RegisterConfig();
     Content::Open({});
     for (const auto& [file, text] : files) Content::Put(file, text);
-    Mistakes missingFiles;
-    ConfigManager::LoadAll();
+    Reload();
 }
 
 constexpr std::pair<const char*, const char*> container{"config/Level Data Container.json", R"({"LevelDataContainer": {
@@ -81,6 +87,7 @@ TEST_CASE("stages are counted through the campaign") {
 }
 
 TEST_CASE("a test text replaces a table's rows, but only its own constants") {
+    const Log::Capture log;
     LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"TestConfigData":
                   {"LoopDiffConfig": "config/test/Loop", "CommonConst": "config/test/Common", "APSConst": "config/test/Missing"}}})"},
         {"config/tables/LoopDiffConfig.csv", "1,0,,,,\n2,9,,,,"}, {"config/test/Loop.csv", "1,5,,,,"},
@@ -91,12 +98,46 @@ TEST_CASE("a test text replaces a table's rows, but only its own constants") {
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel == 30);
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevelValue == 20);
     CHECK(ConfigManager::GetConfig<APSConst>()->APSOpen);
+    CHECK(log.Has("there is no 'config/test/Missing' to replace config/consts/APSConst.csv"));
     CHECK(!ConfigManager::GetConfig<GameConst>());
 
     LevelDataContainer::Instance().AddTestConfigData({{"LoopDiffConfig", "config/v1120/WaveConfig112010"}, {"CommonConst", ""}});
     CHECK(LevelDataContainer::Instance().TestConfigData["LoopDiffConfig"] == "config/test/Loop");
-    ConfigManager::LoadAll();
+    Reload();
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel == 20);
+}
+
+class Walker : public Component {
+public:
+    static void Describe(Description& walker) { walker.Fields<&Walker::UniqueKey>(); }
+    Ref<class UniqueKey> UniqueKey;
+};
+
+TEST_CASE("the campaign is exported for balancing") {
+    Content::Register<Walker, UniqueKey>();
+    LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"ChapterDataList": [{"LevelDataList": [
+                  {"agvEnemyPower": 12.5, "WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 380}, {"ResourceType": "Coin_Silver", "Amount": 7}]},
+                  {"agvEnemyPower": 13.5, "WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 190}]}, {}]},
+                  {"LevelDataList": [{"WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 38}],
+                      "WaveInfoList": [{"EnemyWaveInfoList": [{"StartAfterPreviousWavePercentage": 50, "EnemySpawnType": "Group", "SpawnCount": 4, "EnemyPrefab": "Walker"}]}]}]}]}})"},
+        {"Walker.json", R"({"Walker": {"UniqueKey": "WalkerKey"}})"}, {"WalkerKey.json", R"({"UniqueKey": {"uniqueId": 31}})"}});
+    CHECK(StagesAsJson() == R"({"Level":[{"Stage":[)"
+        R"({"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":12,"Coin_Gold":380,"Coin_Silver":7},)"
+        R"({"AttemptCount":1,"RequiredPower":217,"AverageEnemyPower":14,"Coin_Gold":190,"Coin_Silver":0},)"
+        R"({"AttemptCount":1,"RequiredPower":267,"AverageEnemyPower":0,"Coin_Gold":0,"Coin_Silver":0}]},)"
+        R"({"Stage":[{"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":0,"Coin_Gold":38,"Coin_Silver":0}]}]})");
+    CHECK(WavesAsJson() == R"({"Level":[{"Stage":[{"Wave":[]},{"Wave":[]},{"Wave":[]}]},{"Stage":[{"Wave":[{"Enemy":[)"
+        R"({"WavePercentage":50,"SpawnType":"Group","Category":"Enemy","PrefabID":31,"SpawnCount":4,"SpawnDelay":0}]}]}]}]})");
+    CHECK(CampaignOutline() == "Level 0\tStage 0\n\tStage 1\n\tStage 2\nLevel 1\tStage 0\n");
+}
+
+TEST_CASE("a board that no ball can enter is found") {
+    LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"AllGridDataList": ["Open", "Shut"]}})"},
+        {"Open.json", R"({"GridData": {"Picture": ["..E"], "Pieces": {"E": "Entry"}}})"}, {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
+        {"Entry.json", R"({"CellDesignData": {"IsEntryPipe": true}})"}});
+    const Mistakes mistakes;
+    CheckCampaign();
+    CHECK(mistakes.all == std::vector<std::string>{"Shut:0: Entry pipe not found!"});
 }
 
 TEST_CASE("one malformed text fails the load, after all others are there") {

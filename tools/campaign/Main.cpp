@@ -1,0 +1,21 @@
+// Prints the campaign as a table, or what one of these words asks for.
+#include "app/Game.h"
+#include "config/ConfigManager.h"
+#include "config/level/CampaignReports.h"
+#include <cstdio>
+#include <string_view>
+
+int main(int count, char** arguments) {
+    constexpr std::pair<std::string_view, std::string (*)()> reports[] = {{"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson}, {"stages", StagesAsJson}};
+    const std::string_view wanted = count > 1 ? arguments[1] : "table";
+    for (const auto& [name, report] : reports) {
+        if (name != wanted) continue;
+        RegisterGame();
+        OpenContent();
+        ConfigManager::LoadAll();
+        std::puts(report().c_str());
+        return 0;
+    }
+    std::fputs("campaign [table | outline | waves | stages]\n", stderr);
+    return 1;
+}
