@@ -32,6 +32,15 @@ struct Source {
     Vector start, step;
 };
 
+bool IsBesideScreen(std::span<const SDL_Vertex> points) {
+    SDL_FPoint low = points[0].position, high = low;
+    for (const auto& [place, colour, share] : points) {
+        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    return high.x <= 0 || low.x >= ScreenSize.x || high.y <= 0 || low.y >= ScreenSize.y;
+}
+
 // A line across a ribbon, from edge to edge.
 struct Section {
     Vector left, right;
@@ -53,8 +62,8 @@ struct Painter::Impl {
     std::vector<Batch> batches;
     std::vector<View> views;
     std::vector<Colour> tints;
-    std::vector<ClipEdge> edges;              // the screen's, then four for each clip
-    std::vector<SDL_Vertex> corners, cut; // of a triangle while it is clipped
+    std::vector<ClipEdge> edges;              // four for each clip
+    std::vector<SDL_Vertex> corners, cut;     // of a triangle while it is clipped
     std::vector<Section> sections;
     std::vector<MeshPoint> meshPoints;
     std::vector<uint16_t> meshIndices;
@@ -78,12 +87,13 @@ struct Painter::Impl {
         if (batches.empty() || batches.back().page != page) batches.push_back({page, points.size(), indices.size()});
     }
 
-    template <class Index> void Add(int page, std::span<const SDL_Vertex> added, std::span<const Index> triangles) {
+    void Add(int page, std::span<const SDL_Vertex> added, std::span<const uint16_t> triangles) {
+        if (IsBesideScreen(added)) return;
         bool isCut = false;
-        for (size_t i = 0; i < edges.size(); ++i) {
-            const auto outside = std::ranges::count_if(added, [&edge = edges[i]](const SDL_Vertex& point) { return edge.Depth(point) <= 0; });
+        for (const ClipEdge& edge : edges) {
+            const auto outside = std::ranges::count_if(added, [&edge](const SDL_Vertex& point) { return edge.Depth(point) <= 0; });
             if (outside == static_cast<std::ptrdiff_t>(added.size())) return;
-            isCut |= outside > 0 && i >= 4;    // the screen cuts by itself
+            isCut |= outside > 0;
         }
         Begin(page);
         if (isCut) {
@@ -92,16 +102,17 @@ struct Painter::Impl {
         }
         const int first = static_cast<int>(points.size() - batches.back().firstPoint);
         points.insert(points.end(), added.begin(), added.end());
-        for (const Index index : triangles) indices.push_back(first + index);
+        for (const uint16_t index : triangles) indices.push_back(first + index);
     }
 
     void AddCut(const std::array<SDL_Vertex, 3>& triangle) {
         corners.assign(triangle.begin(), triangle.end());
-        for (size_t i = 4; i < edges.size() && !corners.empty(); ++i) {
+        for (const ClipEdge& edge : edges) {
+            if (corners.empty()) return;
             cut.clear();
             const SDL_Vertex* last = &corners.back();
             for (const SDL_Vertex& corner : corners) {
-                const float from = edges[i].Depth(*last), to = edges[i].Depth(corner);
+                const float from = edge.Depth(*last), to = edge.Depth(corner);
                 if ((from > 0) != (to > 0)) cut.push_back(Between(*last, corner, from / (from - to)));
                 if (to > 0) cut.push_back(corner);
                 last = &corner;
@@ -164,7 +175,7 @@ void Painter::Begin(float sharpness) {
     _impl->batches.clear();
     _impl->views = {{{{0, ScreenSize.y}, {1, 0}, {0, -1}}, sharpness}};    // upward from the lower left corner
     _impl->tints = {White};
-    _impl->edges = {{1, 0, 0}, {0, 1, 0}, {-1, 0, -ScreenSize.x}, {0, -1, -ScreenSize.y}};
+    _impl->edges.clear();
     _impl->isGlowing = false;
 }
 
@@ -226,7 +237,7 @@ void Painter::DrawPart(const Sprite& sprite, Area area, Area share, Colour tint,
                                              {_impl->OnScreen({area.right, area.bottom}), colour, source({share.right, share.bottom})},
                                              {_impl->OnScreen({area.left, area.top}), colour, source({share.left, share.top})},
                                              {_impl->OnScreen({area.right, area.top}), colour, source({share.right, share.top})}}};
-    _impl->Add<uint16_t>(source.page, corners, QuadCorners);
+    _impl->Add(source.page, corners, QuadCorners);
 }
 
 void Painter::DrawSliced(const Sprite& sprite, Area area, Colour tint, Look look) {
@@ -248,7 +259,7 @@ void Painter::DrawSliced(const Sprite& sprite, Area area, Colour tint, Look look
                 const size_t x = column + i % 2, y = row + i / 2;
                 corners[i] = {_impl->OnScreen({xs[x], ys[y]}), colour, source({us[x] / size.x, vs[y] / size.y})};
             }
-            if (xs[column] < xs[column + 1] && ys[row] < ys[row + 1]) _impl->Add<uint16_t>(source.page, corners, QuadCorners);
+            if (xs[column] < xs[column + 1] && ys[row] < ys[row + 1]) _impl->Add(source.page, corners, QuadCorners);
         }
 }
 
@@ -290,5 +301,5 @@ void Painter::Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std:
     const Vector white = Atlas::WhitePlace();
     for (const auto& [place, share, colour] : points)
         placed.push_back({_impl->OnScreen(place), _impl->ColourOf(colour), source ? (*source)(share) : SDL_FPoint{white.x, white.y}});
-    _impl->Add(source ? source->page : _impl->PageForPlain(), std::span<const SDL_Vertex>(placed), triangles);
+    _impl->Add(source ? source->page : _impl->PageForPlain(), placed, triangles);
 }
