@@ -2,8 +2,9 @@
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
+#include "ui/Touch.h"
 
-constexpr float DragSeconds = 0.3f;
+constexpr float DragSeconds = 0.3f, LongestWait = 20;
 
 [[noreturn]] static void Fail(int line, std::string_view what) { throw std::runtime_error(Text("line ", line, ": ", what)); }
 
@@ -24,7 +25,8 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         ScriptStep::Kind kind;
         bool hasText;
         size_t fewest, most;    // numbers
-    } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1}, {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
+    } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1}, {"until", ScriptStep::Kind::Until, true, 0, 1}, {"tap", ScriptStep::Kind::TapText, true, 0, 0},
+                 {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
 
     bool isQuoted;
     const std::string_view command = TakeWord(line, isQuoted);
@@ -67,10 +69,27 @@ static Routine Drag(Vector from, Vector to, float seconds) {
     co_await Frames(2);
 }
 
+static bool IsShown(const std::string& text) { return Interface::FindShown(text); }
+static bool IsTapped(const std::string& text) {
+    SceneObject* element = Interface::FindShown(text);
+    return element && Interface::Tap(*element);
+}
+
+static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string text, float seconds) {
+    for (const double end = Time::Real() + seconds; !isSo(text); co_await NextFrame())
+        if (Time::HasCome(end, Time::Real())) co_return false;
+    co_return true;
+}
+
 Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
     for (const auto& [kind, text, numbers, line] : steps) {
         if (kind == ScriptStep::Kind::Wait) {
             co_await RealSeconds(numbers[0]);
+        } else if (kind == ScriptStep::Kind::Until) {
+            if (!co_await WaitUntil(IsShown, text, numbers.empty() ? LongestWait : numbers[0])) Fail(line, Text("'", text, "' never shows"));
+        } else if (kind == ScriptStep::Kind::TapText) {
+            if (!co_await WaitUntil(IsTapped, text, LongestWait)) Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
+            co_await Frames(3);
         } else if (kind == ScriptStep::Kind::Tap) {
             Pointer::Press(OnScreen(numbers[0], numbers[1]));
             Pointer::Release();

@@ -7,7 +7,7 @@
 #include <numbers>
 #include <optional>
 
-constexpr float SmallestShrinking = 0.66f;    // pictures that are shown smaller than this are taken from the next half size
+constexpr float SmallestShrinking = 0.55f;    // pictures that are shown smaller than this are taken from the next half size
 
 namespace {
 // A line on the screen; what has a positive depth is inside.
@@ -295,9 +295,15 @@ void Painter::DrawLine(std::span<const Vector> points, float startWidth, float e
 }
 
 void Painter::Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look) {
+    if (points.empty()) return;
     auto& placed = _impl->placed;
     placed.clear();
-    const std::optional<Source> source = sprite ? std::optional<Source>(std::in_place, *sprite, look, 0) : std::nullopt;
+    std::optional<Source> source;
+    if (sprite) {
+        const Vector across = points.back().place - points.front().place, shown = points.back().share - points.front().share;
+        const float pixels = std::hypot(shown.x * sprite->Size().x, shown.y * sprite->Size().y);
+        source.emplace(*sprite, look, _impl->HalvingsFor(_impl->views.back().scale * across.Length() / std::max(pixels, 1.f)));
+    }
     const Vector white = Atlas::WhitePlace();
     for (const auto& [place, share, colour] : points)
         placed.push_back({_impl->OnScreen(place), _impl->ColourOf(colour), source ? (*source)(share) : SDL_FPoint{white.x, white.y}});
