@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/Showcase.h"
 #include "Engine.h"
 #include "assets/Content.h"
 #include "battle/Battle.h"
@@ -18,6 +19,7 @@ void RegisterGame() {
     RegisterBattle();
     RegisterCombat();
     RegisterUnits();
+    Content::Register<Showcase>();
 }
 
 void OpenContent() { Content::Open({CONTENT_FOLDER, FORGED_FOLDER}); }

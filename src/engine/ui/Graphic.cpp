@@ -70,6 +70,37 @@ void Image::DrawSprite(Painter& painter, Colour tint, Look look) const {
     painter.DrawSliced(*sprite, shown, tint, look);
 }
 
+void Shine::Describe(Description& shine) {
+    Graphic::Describe(shine);
+    shine.Fields<&Shine::seconds, &Shine::pause>();
+    shine.Operations<&Shine::Play, &Shine::Stop>();
+}
+
+void Shine::Play() {
+    _start = Time::Real();
+    _isPlaying = true;
+}
+void Shine::Stop() { _isPlaying = false; }
+
+void Shine::Draw(Painter& painter) const {
+    const auto* image = Get<Image>();
+    const double spent = Time::Real() - _start;
+    const float progress = static_cast<float>(pause < 0 ? spent : std::fmod(spent, seconds + pause)) / seconds;
+    if (!_isPlaying || !image || !image->sprite || progress > 1) return;
+
+    const Area area = Filled();
+    const float reach = area.Height();    // the band leans, and begins and ends outside
+    const Vector middle{Mixed(area.left - reach / 2, area.right + reach / 2, progress), area.Middle().y};
+    for (const float width : {0.5f, 0.24f}) {
+        painter.PushPlacement({middle, Turned({1, 0}, -20), Turned({0, 1}, -20)});
+        painter.PushClip(Area::Around({}, {reach * width, reach * 2}));
+        painter.PopPlacement();
+        if (image->isSliced) painter.DrawSliced(*image->sprite, area, colour.WithAlpha(colour.a * 0.35f), Look::Light);
+        else painter.Draw(*image->sprite, area, colour.WithAlpha(colour.a * 0.35f), Look::Light);
+        painter.PopClip();
+    }
+}
+
 void Label::Describe(Description& label) {
     Graphic::Describe(label);
     label.Fields<&Label::text, &Label::textKey, &Label::style, &Label::align, &Label::startsAtTop, &Label::breaksLines, &Label::shrinksToFit, &Label::visibleCharacters>();

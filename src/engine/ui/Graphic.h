@@ -42,6 +42,23 @@ private:
     void DrawSprite(Painter& painter, Colour tint, Look look) const;
 };
 
+// A band of light that runs over the image on the same object, again and again or when it is played. Real time.
+class Shine : public Graphic {
+public:
+    static void Describe(Description& shine);
+    Shine() { takesInput = false; }
+    void Draw(Painter& painter) const override;
+    void Play();                             // from its start
+    void Stop();
+
+    float seconds = 0.7f, pause = 2;         // of a run, and until the next one; -1: only once
+
+private:
+    void OnEnable() override { Play(); }
+    double _start = 0;
+    bool _isPlaying = false;
+};
+
 // A text. Rich tags are described at TextLayout.
 class Label : public Graphic {
 public:
