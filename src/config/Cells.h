@@ -22,8 +22,8 @@ Number ReadNumber(std::string_view text) {
     while (!digits.empty() && std::isspace(static_cast<unsigned char>(digits.back()))) digits.remove_suffix(1);
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
     Number number{};
-    if (!ParseNumber(digits, number) || number - number != 0) throw std::runtime_error(Text("'", text, std::integral<Number> ? "' is no whole number" : "' is no number"));
-    return number;
+    const bool isFinite = ParseNumber(digits, number) && number - number == 0;
+    return isFinite ? number : throw std::runtime_error(Text("'", text, std::integral<Number> ? "' is no whole number" : "' is no number"));
 }
 
 // An element such as "8:1001:3". Parts that nobody asks for are passed over.

@@ -108,7 +108,8 @@ public:
     void Run();
 
 private:
-    bool Exists(std::string_view kind, std::string_view name) const { return _names.contains(Text(kind, " ", name)) || (kind == "path" && Content::Has(name)); }
+    const std::vector<Node>& Cells(const std::string& column) const;
+    bool Exists(std::string_view kind, std::string_view name) const { return kind == "path" ? Content::Has(name) : _names.contains(Text(kind, " ", name)); }
     void CheckName(const Node& cell, const Reference& reference, std::string_view name);
     void CheckReferences();
     void CheckRewards(const ConfigBase& config);
@@ -116,8 +117,9 @@ private:
     void CheckKeys(const ConfigBase& config);
     void CheckNeededRows();
 
-    std::map<std::string, std::vector<Node>, std::less<>> _cells;    // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
-    std::set<std::string> _names;                                    // that there are: "LevelConfig.Id 101", "text Box.Golden", "path icons/gold"
+    std::map<std::string, std::vector<Node>> _cells;    // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
+    std::set<std::string> _names;                       // that there are: "LevelConfig.Id 101", "text Box.Golden"
+    std::set<std::string> _missing;                     // one finding for each is enough
 };
 
 bool IsTable(const ConfigBase& config) { return dynamic_cast<const ConfigTableBase*>(&config); }
@@ -135,9 +137,12 @@ Check::Check() {
         for (const Node& cell : cells) _names.insert(Text(column, " ", cell.text));
     for (const Node& row : ParseCsv(ReadText("texts/en.csv"), "texts/en.csv").items)
         if (const Node* key = row.Find("key")) _names.insert(Text("text ", key->text));
-    const std::string awaited = ReadText("config/awaited.txt");
-    for (const std::string_view path : Split(awaited, '\n'))
-        if (!path.empty()) _names.insert(Text("path ", path));
+}
+
+const std::vector<Node>& Check::Cells(const std::string& column) const {
+    static const std::vector<Node> none;
+    const auto cells = _cells.find(column);
+    return cells == _cells.end() ? none : cells->second;
 }
 
 void Check::Run() {
@@ -154,20 +159,16 @@ void Check::CheckName(const Node& cell, const Reference& reference, std::string_
     int number = 1;
     const bool isNone = name.empty() || (ParseNumber(name, number) && number <= 0);
     if ((isNone && reference.mayBeNone) || Exists(reference.target, name)) return;
-    Mistake(cell, Text(reference.column, ": there is no ", reference.target, " '", name, "'"));
-    _names.insert(Text(reference.target, " ", name));    // once is enough
+    if (_missing.insert(Text(reference.target, " ", name)).second) Mistake(cell, Text(reference.column, ": there is no ", reference.target, " '", name, "'"));
 }
 
 void Check::CheckReferences() {
-    for (const Reference& reference : references) {
-        const auto column = _cells.find(reference.column);
-        if (column == _cells.end()) continue;
-        for (const Node& cell : column->second)
+    for (const Reference& reference : references)
+        for (const Node& cell : Cells(std::string(reference.column)))
             for (const std::string_view element : Split(cell.text, '|')) {
                 const std::vector<std::string_view> parts = Split(element, ':');
                 if (reference.part < parts.size()) CheckName(cell, reference, parts[reference.part]);
             }
-    }
 }
 
 // The kind of a reward says what its id names.
@@ -176,8 +177,7 @@ void Check::CheckRewards(const ConfigBase& config) {
     for (const Field& field : config.Type().fields) {
         if (field.kind != &kindOf<RewardItemBase> && field.kind != &kindOf<std::vector<RewardItemBase>>) continue;
         const std::string column = Text(config.Type().name, ".", field.name);
-        const auto cells = _cells.find(column);
-        for (const Node& cell : cells == _cells.end() ? std::vector<Node>() : cells->second)
+        for (const Node& cell : Cells(column))
             for (const std::string_view element : Split(cell.text, '|')) {
                 const std::vector<std::string_view> parts = Split(element, ':');
                 if (const auto target = targets.find(parts[0]); target != targets.end()) CheckName(cell, {column, target->second}, parts.size() > 2 ? parts[1] : "");
@@ -195,9 +195,9 @@ void Check::CheckComments(const ConfigBase& config) {
         if (line.empty() || std::string_view("#%$").find(line[0]) == std::string_view::npos) continue;
         line.remove_prefix(std::min(line.find_first_not_of("#%$ "), line.size()));
         const std::vector<std::string_view> cells = Split(line, ',');
-        const auto isCalled = [&](const Field& field) { return field.name == cells[0]; };
         int id;
-        if (IsTable(config) ? cells.size() == fields.size() && ParseNumber(cells[0], id) : std::ranges::any_of(fields, isCalled)) Mistake(where, "a row behind a comment sign");
+        const bool isRow = IsTable(config) ? cells.size() == fields.size() && ParseNumber(cells[0], id) : std::ranges::count(fields, cells[0], &Field::name) > 0;
+        if (isRow) Mistake(where, "a row behind a comment sign");
         if (cells[0] == "Id" && !std::ranges::equal(cells, fields, {}, {}, &Field::name)) Mistake(where, "the columns have other names or another order");
     }
 }
@@ -207,8 +207,8 @@ void Check::CheckKeys(const ConfigBase& config) {
     for (const Field& key : config.Type().fields)
         if (!_cells.contains(Text(name, ".", key.name))) Mistake({.file = config.File().c_str()}, Text(key.name, " has no value"));
     for (const auto& [column, cells] : _cells) {
-        const auto isKnown = [&](const Field& key) { return column == Text(name, ".", key.name); };
-        if (column.starts_with(Text(name, ".")) && std::ranges::none_of(config.Type().fields, isKnown)) Mistake(cells[0], Text("nobody reads ", column));
+        const std::vector<std::string_view> names = Split(column, '.');
+        if (names[0] == name && !std::ranges::count(config.Type().fields, names[1], &Field::name)) Mistake(cells[0], Text("nobody reads ", column));
     }
 }
 
@@ -218,10 +218,8 @@ void Check::CheckNeededRows() {
     };
     for (const auto& [table, ids] : neededRows)
         for (const int id : ids) need(table, id);
-    for (const auto& [table, first] : gapless) {
-        const auto ids = _cells.find(Text(table, ".Id"));
-        for (size_t i = 0; ids != _cells.end() && i < ids->second.size(); ++i) need(table, first + static_cast<int>(i));
-    }
+    for (const auto& [table, first] : gapless)
+        for (size_t i = 0; i < Cells(Text(table, ".Id")).size(); ++i) need(table, first + static_cast<int>(i));
 
     // Chapters beyond the campaign take their daily boxes from this one.
     const auto* chapters = ConfigManager::GetConfig<ChapterConfigTable>();

@@ -1,9 +1,11 @@
 #include <doctest/doctest.h>
+#include "Engine.h"
 #include "assets/Content.h"
 #include "config/Config.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityChanceData.h"
+#include "config/RarityData.h"
 #include "config/level/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
@@ -62,7 +64,8 @@ TEST_CASE("later waves and chapters pay more, within limits") {
     LoadOnly({container});
     LevelDataContainer& campaign = LevelDataContainer::Instance();
     struct { int chapter, wave; float increase, most; int income; } cases[] = {
-        {0, 0, 5, 200, 20}, {0, 5, 5, 200, 30}, {1, 1, 5, 200, 25}, {2, 1, 5, 200, 30}, {9, 1, 5, 200, 55}, {9, 1, 5, 40, 40}, {9, 1, -50, 200, 20}, {2, 0, 0.9f, 200, 20},
+        {0, 0, 5, 200, 20}, {0, 5, 5, 200, 30}, {1, 1, 5, 200, 25}, {2, 1, 5, 200, 30}, {9, 1, 5, 200, 55}, {9, 1, 5, 40, 40}, {9, 1, -50, 200, 20},
+        {2, 0, 0.9f, 200, 20},
     };
     for (const auto& [chapter, wave, increase, most, income] : cases) {
         campaign.PerLevelEarningIncrase = increase;
@@ -119,7 +122,8 @@ TEST_CASE("the campaign is exported for balancing") {
                   {"agvEnemyPower": 12.5, "WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 380}, {"ResourceType": "Coin_Silver", "Amount": 7}]},
                   {"agvEnemyPower": 13.5, "WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 190}]}, {}]},
                   {"LevelDataList": [{"WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 38}],
-                      "WaveInfoList": [{"EnemyWaveInfoList": [{"StartAfterPreviousWavePercentage": 50, "EnemySpawnType": "Group", "SpawnCount": 4, "EnemyPrefab": "Walker"}]}]}]}]}})"},
+                      "WaveInfoList": [{"EnemyWaveInfoList": [
+                          {"StartAfterPreviousWavePercentage": 50, "EnemySpawnType": "Group", "SpawnCount": 4, "EnemyPrefab": "Walker"}]}]}]}]}})"},
         {"Walker.json", R"({"Walker": {"UniqueKey": "WalkerKey"}})"}, {"WalkerKey.json", R"({"UniqueKey": {"uniqueId": 31}})"}});
     CHECK(StagesAsJson() == R"({"Level":[{"Stage":[)"
         R"({"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":12,"Coin_Gold":380,"Coin_Silver":7},)"
@@ -133,7 +137,8 @@ TEST_CASE("the campaign is exported for balancing") {
 
 TEST_CASE("a board that no ball can enter is found") {
     LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"AllGridDataList": ["Open", "Shut"]}})"},
-        {"Open.json", R"({"GridData": {"Picture": ["..E"], "Pieces": {"E": "Entry"}}})"}, {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
+        {"Open.json", R"({"GridData": {"Picture": ["..E"], "Pieces": {"E": "Entry"}}})"},
+        {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
         {"Entry.json", R"({"CellDesignData": {"IsEntryPipe": true}})"}});
     const Mistakes mistakes;
     CheckCampaign();
@@ -157,6 +162,25 @@ TEST_CASE("features open from a place in the campaign on") {
     CHECK(MasterConfig::IsChapterAndStageConditionMet(1, 9));
     CHECK(!MasterConfig::IsChapterAndStageConditionMet(3, 0));
     MasterConfig::CurrentPosition = before;
+}
+
+TEST_CASE("rewards and rarities show their pictures") {
+    RegisterEngine();
+    LoadOnly({{"config/tables/ItemConfig.csv", "2,,,Plate,0\n5,,,Plate,0\n6,,,Missing,0"}, {"config/tables/BoxConfig.csv", "4,,,,,,Plate,,"},
+        {"Plate.json", R"({"Plate": {}})"},
+        {"config/RarityData.json", R"({"RarityData": {"rarityInfos": [{"rarityType": "Rare", "name": "Rare", "color": "#FF0000", "spriteNew": "Plate"}]}})"}});
+    Sprite* plate = Content::Get<Sprite>("Plate");
+    const auto unitIcon = std::exchange(RewardItemBase::UnitIcon, [](int id) { return id == 12 ? Content::Get<Sprite>("Plate") : nullptr; });
+    CHECK(RewardItemBase::Parse("5:1").GetSprite() == plate);
+    CHECK(RewardItemBase::Parse("10:4:1").GetSprite() == plate);
+    CHECK(RewardItemBase::Parse("8:12:1").GetSprite() == plate);
+    for (const char* without : {"2:1", "6:1", "8:13:1", "9:1:1"}) CHECK(!RewardItemBase::Parse(without).GetSprite());
+    RewardItemBase::UnitIcon = unitIcon;
+
+    CHECK(RarityData::GetSprite(RarityType::Rare, true) == plate);
+    CHECK(!RarityData::GetSprite(RarityType::Rare, false));
+    CHECK(RarityData::GetNameWithColor(RarityType::Rare) == "<color=#FF0000> Rare</color>");
+    CHECK(RarityData::GetColor(RarityType::Epic) == Colour{0, 0, 0, 1});
 }
 
 TEST_CASE("cards are shared among rarities") {

@@ -6,7 +6,8 @@
 #include <string_view>
 
 int main(int count, char** arguments) {
-    constexpr std::pair<std::string_view, std::string (*)()> reports[] = {{"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson}, {"stages", StagesAsJson}};
+    constexpr std::pair<std::string_view, std::string (*)()> reports[] = {
+        {"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson}, {"stages", StagesAsJson}};
     const std::string_view wanted = count > 1 ? arguments[1] : "table";
     for (const auto& [name, report] : reports) {
         if (name != wanted) continue;

@@ -48,7 +48,10 @@ std::string CampaignTable() {
 
 std::string CampaignOutline() {
     std::string outline;
-    EachLevel([&](const LevelData& level) { outline += fmt::format("{}\tStage {}\n", level.LevelIndex == 0 ? Text("Level ", level.ChapterIndex) : "", level.LevelIndex); });
+    EachLevel([&](const LevelData& level) {
+        if (level.LevelIndex == 0) Append(outline, Text("Level ", level.ChapterIndex));
+        Append(outline, Text("\tStage ", level.LevelIndex, "\n"));
+    });
     return outline;
 }
 

@@ -49,7 +49,8 @@ void WaveInfo::RecalculateEarning(const LevelDataContainer& container) {
     const std::vector<int>& incomes = container.EarningRangePerWaveList;
     if (incomes.empty()) return;
     const int steps = ChapterIndex < 2 ? 0 : std::min(ChapterIndex, 7) - 1;
-    const float income = static_cast<float>(incomes[std::clamp(WaveIndex, 0, static_cast<int>(incomes.size()) - 1)]) + container.PerLevelEarningIncrase * static_cast<float>(steps);
+    const int base = incomes[std::clamp(WaveIndex, 0, static_cast<int>(incomes.size()) - 1)];
+    const float income = static_cast<float>(base) + container.PerLevelEarningIncrase * static_cast<float>(steps);
     TotalIncome = ToInt(std::max(std::min(income, container.MaxEarning), static_cast<float>(incomes[0])));
 }
 
