@@ -12,6 +12,7 @@
 #include <chrono>
 #include <cstdio>
 #include <fstream>
+#include <random>
 
 constexpr const char* Title = "Brassward";
 constexpr float LongestFrame = 0.1f;            // after a pause of the whole program the game goes on as if nothing had been
@@ -39,11 +40,14 @@ static bool Parse(int count, char** words, Options& options) {
     return count % 2 == 1;
 }
 
+static double DeviceClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+
 static void RunInWindow(World& world) {
     Audio::OpenDevice();
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); Display::HandleEvents();) {
         const auto now = Clock::now();
+        Time::SetUtc(DeviceClock());
         world.Frame(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
         last = now;
         Display::DrawWorld();
@@ -84,13 +88,15 @@ int main(int count, char** words) {
         std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures of it.\n", stderr);
         return 1;
     }
-    if (options.seed) Random::Seed(options.seed);
+    if (options.seed || !isScript) Random::Seed(options.seed ? options.seed : std::random_device()());
 
     bool isWell = true;
     {
         World world;
+        Time::SetUtc(DeviceClock());
         const auto scene = Scenes::Load(options.scene);
-        if (isScript) isWell = RunScript(world, options);
+        if (scene.HasFailed()) isWell = std::fprintf(stderr, "%s\n", scene.Error().c_str()) < 0;
+        else if (isScript) isWell = RunScript(world, options);
         else RunInWindow(world);
     }
     Audio::CloseDevice();
