@@ -1,3 +1,4 @@
 #include "core/Core.h"
+#include "core/bundles/AssetLoaders.h"
 
-void RegisterCore() {}
+void RegisterCore() { Content::Register<PrefabInstantiator, SpriteLoader>(); }

@@ -1,11 +1,14 @@
 #include <doctest/doctest.h>
+#include "assets/Template.h"
 #include "core/bundles/AssetBundleUpdate.h"
-#include "core/bundles/AssetRef.h"
+#include "core/bundles/AssetLoaders.h"
 #include "core/bundles/Xxtea.h"
 #include "net/Http.h"
 #include "platform/Device.h"
+#include "render/Sprite.h"
 #include "scene/World.h"
 #include "store/DataFolder.h"
+#include "ui/Graphic.h"
 
 namespace {
 constexpr std::string_view Key = "0123456789abcdef";
@@ -217,6 +220,24 @@ TEST_CASE("an asset reference gives back what it loaded, and only that") {
     AssetBundleAutoReleaser::AutoReleaseAssetBundle(panel, "ui");
     DestroyNow(panel);
     CHECK_FALSE(bundles.IsLoaded("ui"));
+}
+
+TEST_CASE("components make and show what comes in a bundle, and give it back with their object") {
+    Application application;
+    Content::Register<PrefabInstantiator, SpriteLoader, Image>();
+    Content::RegisterFiles<Sprite>(".png");
+    const std::string picture = std::string("\x89PNG").append(20, '\1');
+    Content::Put("bundles/icons.bytes", AssetBundle::Pack({{"Hat.json", R"({"name": "hat"})"}, {"Gold.png", picture}}));
+    Content::Put("Shelf.json", R"({"name": "shelf", "children": [
+        {"name": "maker", "PrefabInstantiator": {"bundleName": "icons", "assetName": "Hat", "root": "@Holder"}},
+        {"name": "picture", "Image": {}, "SpriteLoader": {"bundleName": "icons", "assetName": "Gold"}},
+        {"name": "Holder"}]})");
+    SceneObject& shelf = Content::Get<TemplateFile>("Shelf")->Make(application.world.Root());
+    application.world.Run(0.1f);
+    CHECK(shelf.FindChild("Holder/hat"));
+    CHECK(shelf.FindChild("picture")->Get<Image>()->sprite->path == "icons/Gold");
+    DestroyNow(shelf);
+    CHECK_FALSE(application.Bundles().IsLoaded("icons"));
 }
 
 namespace {
