@@ -1,4 +1,6 @@
 #include <doctest/doctest.h>
+#include "BundleKey.h"
+#include "app/Game.h"
 #include "assets/Template.h"
 #include "core/bundles/AssetBundleUpdate.h"
 #include "core/bundles/AssetLoaders.h"
@@ -50,6 +52,21 @@ std::string NoteOf(std::string_view bundle) {
     const auto* note = AssetBundleManager::Instance().LoadAsset<TextAsset>(bundle, "Note");
     return note ? note->text : "none";
 }
+}
+
+TEST_CASE("the shipped tables come out of their bundles") {
+    World world;
+    RegisterGame();
+    OpenContent();
+    std::string table;
+    REQUIRE(Content::ReadFile("config/tables/HeroConfig.csv", table));
+    AssetBundleManager& bundles = AssetBundleManager::Instance();
+    bundles.Init("assetpack/vc", BundleKey);
+    for (const std::string& name : bundles.GetAllBundleNames()) bundles.LoadAssetBundleAsync(name, true);
+    world.Run(0.1f);
+    const auto* text = bundles.LoadAsset<TextAsset>("config/tables", "HeroConfig");
+    REQUIRE(text);
+    CHECK(text->text == table);
 }
 
 TEST_CASE("the cipher reads what others wrote") {

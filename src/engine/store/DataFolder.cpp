@@ -38,7 +38,8 @@ const std::string& DataFolder::Path() { return dataFolder; }
 int DataFolder::Openings() { return dataOpenings; }
 
 std::string DataFolder::PathOf(std::string_view name) {
-    bool isInside = !dataFolder.empty() && !name.empty() && name.find('\0') == std::string_view::npos;
+    if (dataFolder.empty()) return "";    // tools have none
+    bool isInside = !name.empty() && name.find('\0') == std::string_view::npos;
     for (const files::path& part : files::path(name)) isInside &= part != ".." && part != "." && part != "/" && !part.empty();
     if (!isInside) Log::Error("'", name, "' is no name in the data folder");
     return isInside ? Text(dataFolder, "/", name) : "";
