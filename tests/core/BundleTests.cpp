@@ -191,6 +191,21 @@ TEST_CASE("a load that fails ends for all who wait and leaves nothing behind") {
     CHECK(log.Has("Asset loading failed bundle:icons, asset:Nobody"));
 }
 
+TEST_CASE("a scene comes out of its bundle, beside the others or in their place") {
+    Application application;
+    AssetBundleManager& bundles = application.Bundles();
+    VersionConfig config = bundles.LocalVersionConfig();
+    Application::Add(config, {.Name = "scenes/isle"}, AssetBundle::Pack({{"Beach.json", "{\"name\": \"x\"}"}, {"Cave.json", "{\"name\": \"x\"}"}}));
+    bundles.SaveVersionConfig(config);
+    const auto beach = bundles.LoadSceneAsync("scenes/isle", "Beach", true), cave = bundles.LoadSceneAsync("scenes/isle", "Cave", true);
+    application.world.Run(0.1f);
+    CHECK((*beach.Answer())->Name() == "Beach");
+    CHECK(Scenes::All().size() == 2);
+    bundles.LoadSceneAsync("scenes/isle", "Beach", false);
+    application.world.Run(0.1f);
+    CHECK(Scenes::All().size() == 1);
+}
+
 TEST_CASE("asked for a name without a language, the localised bundle is found") {
     Application application;
     VersionConfig config{.BundleRelativePath = "bundles", .Bundles = {{.Name = "texts.en"}, {.Name = "texts.fr"}, {.Name = "ui"}}};
