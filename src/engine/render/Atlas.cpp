@@ -56,11 +56,18 @@ struct AtlasPage {
     }
 };
 
-// A picture on its way to the page: premultiplied, with a gutter around it when it is ready.
+struct Pixel {
+    unsigned char r, g, b, a;
+};
+
+// A picture on its way to the page.
 struct Picture {
+    Picture(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
+    Pixel* Row(int y) { return &pixels[static_cast<size_t>(y) * static_cast<size_t>(width)]; }
+    const Pixel* Row(int y) const { return const_cast<Picture*>(this)->Row(y); }
+
     int width, height;
-    std::vector<unsigned char> rgba;
-    const unsigned char* At(int x, int y) const { return &rgba[4 * (static_cast<size_t>(std::clamp(y, 0, height - 1)) * static_cast<size_t>(width) + static_cast<size_t>(std::clamp(x, 0, width - 1)))]; }
+    std::vector<Pixel> pixels;
 };
 
 SDL_Renderer* atlasRenderer;
@@ -68,45 +75,55 @@ std::vector<AtlasPage> atlasPages;
 int opening = 0;
 }
 
-static Picture Seen(const Sprite::Pixels& pixels, Look look) {
-    Picture seen{pixels.width, pixels.height, pixels.rgba};
-    for (size_t i = 0; i < seen.rgba.size(); i += 4) {
-        unsigned char* const pixel = &seen.rgba[i];
-        const float light = (0.3f * pixel[0] + 0.5f * pixel[1] + 0.2f * pixel[2]) / 255;
-        if (look == Look::Grey)    // a little violet, as all shadows are
-            for (int part = 0; part < 3; ++part) pixel[part] = static_cast<unsigned char>((part == 2 ? 245 : 225) * light);
-        if (look == Look::Light) {
-            pixel[0] = pixel[1] = pixel[2] = 255;
-            pixel[3] = static_cast<unsigned char>(pixel[3] * SmoothStep(0.12f, 0.42f, light));
-        }
-        for (int part = 0; part < 3; ++part) pixel[part] = static_cast<unsigned char>((pixel[part] * pixel[3] + 127) / 255);
+static void Apply(Look look, Pixel& pixel) {
+    const float light = (0.3f * pixel.r + 0.5f * pixel.g + 0.2f * pixel.b) / 255;
+    if (look == Look::Grey) {    // a little violet, as all shadows are
+        pixel.r = pixel.g = static_cast<unsigned char>(225 * light);
+        pixel.b = static_cast<unsigned char>(245 * light);
+    } else {
+        pixel = {255, 255, 255, static_cast<unsigned char>(pixel.a * SmoothStep(0.12f, 0.42f, light))};
+    }
+}
+
+static Picture Seen(const Sprite::Pixels& straight, Look look) {
+    Picture seen(straight.width, straight.height);
+    const unsigned char* part = straight.rgba.data();
+    for (Pixel& pixel : seen.pixels) {
+        pixel = {part[0], part[1], part[2], part[3]};
+        part += 4;
+        if (look != Look::Normal) Apply(look, pixel);
+        for (unsigned char* colour : {&pixel.r, &pixel.g, &pixel.b}) *colour = static_cast<unsigned char>((*colour * pixel.a + 127) / 255);
     }
     return seen;
 }
 
 static Picture Halved(const Picture& whole) {
-    Picture half{(whole.width + 1) / 2, (whole.height + 1) / 2, {}};
-    half.rgba.reserve(static_cast<size_t>(half.width * half.height) * 4);
-    for (int y = 0; y < half.height; ++y)
-        for (int x = 0; x < half.width; ++x)
-            for (int part = 0; part < 4; ++part) {
-                const int sum = whole.At(2 * x, 2 * y)[part] + whole.At(2 * x + 1, 2 * y)[part] + whole.At(2 * x, 2 * y + 1)[part] + whole.At(2 * x + 1, 2 * y + 1)[part];
-                half.rgba.push_back(static_cast<unsigned char>((sum + 2) / 4));
-            }
+    Picture half((whole.width + 1) / 2, (whole.height + 1) / 2);
+    for (int y = 0; y < half.height; ++y) {
+        const Pixel *upper = whole.Row(2 * y), *lower = whole.Row(std::min(2 * y + 1, whole.height - 1));
+        for (int x = 0; x < half.width; ++x) {
+            const int left = 2 * x, right = std::min(left + 1, whole.width - 1);
+            const auto mean = [&](unsigned char Pixel::*part) {
+                return static_cast<unsigned char>((upper[left].*part + upper[right].*part + lower[left].*part + lower[right].*part + 2) / 4);
+            };
+            half.Row(y)[x] = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)};
+        }
+    }
     return half;
 }
 
 static Picture WithGutter(const Picture& bare) {
-    Picture framed{bare.width + 2 * Gutter, bare.height + 2 * Gutter, {}};
-    framed.rgba.reserve(static_cast<size_t>(framed.width * framed.height) * 4);
-    for (int y = -Gutter; y < bare.height + Gutter; ++y)
-        for (int x = -Gutter; x < bare.width + Gutter; ++x) framed.rgba.insert(framed.rgba.end(), bare.At(x, y), bare.At(x, y) + 4);
+    Picture framed(bare.width + 2 * Gutter, bare.height + 2 * Gutter);
+    for (int y = 0; y < framed.height; ++y) {
+        const Pixel* from = bare.Row(std::clamp(y - Gutter, 0, bare.height - 1));
+        for (int x = 0; x < framed.width; ++x) framed.Row(y)[x] = from[std::clamp(x - Gutter, 0, bare.width - 1)];
+    }
     return framed;
 }
 
 static void Upload(const AtlasPage& page, const Picture& picture, int left, int top) {
     const SDL_Rect area{left, top, picture.width, picture.height};
-    SDL_UpdateTexture(page.texture, &area, picture.rgba.data(), picture.width * 4);
+    SDL_UpdateTexture(page.texture, &area, picture.pixels.data(), picture.width * 4);
 }
 
 static AtlasPage& AddPage() {
@@ -117,7 +134,9 @@ static AtlasPage& AddPage() {
 
     int left, top;
     page.Take(WhiteSize, WhiteSize, left, top);    // the first one lies in the corner
-    Upload(page, {WhiteSize, WhiteSize, std::vector<unsigned char>(WhiteSize * WhiteSize * 4, 255)}, left, top);
+    Picture white(WhiteSize, WhiteSize);
+    std::ranges::fill(white.pixels, Pixel{255, 255, 255, 255});
+    Upload(page, white, left, top);
     return page;
 }
 

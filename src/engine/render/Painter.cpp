@@ -295,7 +295,7 @@ void Painter::DrawLine(std::span<const Vector> points, float startWidth, float e
 }
 
 void Painter::Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look) {
-    if (points.empty()) return;
+    if (points.empty() || (sprite && sprite->Size().x <= 0)) return;
     auto& placed = _impl->placed;
     placed.clear();
     std::optional<Source> source;

@@ -56,12 +56,22 @@ Sprite::Pixels Plate::Make() const {
     const float margin = Margin();
     Pixels pixels{static_cast<int>(_drawnSize.x + 2 * margin), static_cast<int>(_drawnSize.y + 2 * margin), {}};
     pixels.rgba.reserve(static_cast<size_t>(pixels.width * pixels.height) * 4);
-    for (int y = 0; y < pixels.height; ++y)
-        for (int x = 0; x < pixels.width; ++x) {
+
+    // Both sides are alike, and so is all that lies between them.
+    const int side = std::min(static_cast<int>(margin + Border().left) + 1, (pixels.width + 1) / 2);
+    std::vector<unsigned char> row(static_cast<size_t>(side) * 4);
+    for (int y = 0; y < pixels.height; ++y) {
+        for (int x = 0; x < side; ++x) {
             const Vector point{static_cast<float>(x) + 0.5f - margin, static_cast<float>(y) + 0.5f - margin};
             const float dark = _shadow > 0 ? 1 - SmoothStep(-_shadow, _shadow, Distance(point, shadow, _radius)) : 0;
             const Colour colour = Over(ColourAt(point), ShadowColour.WithAlpha(ShadowColour.a * dark));
-            for (const float part : {colour.r, colour.g, colour.b, colour.a}) pixels.rgba.push_back(static_cast<unsigned char>(std::lround(part * 255)));
+            const float parts[] = {colour.r, colour.g, colour.b, colour.a};
+            for (size_t part = 0; part < 4; ++part) row[static_cast<size_t>(x) * 4 + part] = static_cast<unsigned char>(parts[part] * 255 + 0.5f);
         }
+        for (int x = 0; x < pixels.width; ++x) {
+            const auto pixel = row.begin() + 4 * std::min({x, pixels.width - 1 - x, side - 1});
+            pixels.rgba.insert(pixels.rgba.end(), pixel, pixel + 4);
+        }
+    }
     return pixels;
 }
