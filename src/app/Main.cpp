@@ -95,7 +95,8 @@ int main(int count, char** words) {
         World world;
         Time::SetUtc(DeviceClock());
         const auto scene = Scenes::Load(options.scene);
-        if (scene.HasFailed()) isWell = std::fprintf(stderr, "%s\n", scene.Error().c_str()) < 0;
+        isWell = !scene.HasFailed();
+        if (!isWell) std::fprintf(stderr, "%s\n", scene.Error().c_str());
         else if (isScript) isWell = RunScript(world, options);
         else RunInWindow(world);
     }

@@ -38,7 +38,7 @@ void SpriteRenderer::Draw(Painter& painter) const {
     if (!sprite) return;
     const Vector whole = Size();
     Area area{-whole.x * pivot.x, -whole.y * pivot.y, whole.x * (1 - pivot.x), whole.y * (1 - pivot.y)};
-    if (isMirrored) std::swap(area.left, area.right);
+    if (isMirrored && !isSliced) std::swap(area.left, area.right);
     const auto draw = [&](Colour tint, Look look) {
         if (!isSliced) return painter.DrawPart(*sprite, {area.left, area.bottom, area.right, area.bottom + whole.y * fill}, {0, 0, 1, fill}, tint, look);
         painter.PushPlacement({{}, Vector{1, 0} / PixelsPerUnit, Vector{0, 1} / PixelsPerUnit});
