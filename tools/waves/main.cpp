@@ -1,12 +1,11 @@
 // Writes the campaign's tables from its score, campaign.json beside this file. Run it after every change there.
 #include "base/Description.h"
 #include "base/Numbers.h"
+#include "config/level/LevelData.h"
 #include <cmath>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
-
-enum class Scenery { Paper, Summer, Autumn, Winter, RedClay, YellowClay };
 
 namespace {
 
@@ -41,7 +40,7 @@ struct Stage {
 };
 
 struct Chapter {
-    ::Scenery Scenery = Scenery::Paper;
+    EnvironmentType Scenery = EnvironmentType::Paper;
     std::vector<Stage> Stages;
     static void Describe(Description& chapter) { chapter.Fields<&Chapter::Scenery, &Chapter::Stages>(); }
 };

@@ -178,6 +178,10 @@ void CheckCampaign() {
             for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
                 if (enemies.SpawnCount < 1) Mistake(where, Text(place, " wave ", wave.WaveIndex, ": spawn count is 0"));
     });
+    const auto* rows = ConfigManager::GetConfig<ChapterConfigTable>();
+    for (const auto& chapter : campaign.ChapterDataList)
+        if (const ChapterConfig* row = rows ? rows->FindRow(chapter->ChapterIndex) : nullptr; row && row->ChapterLevelList.size() > chapter->LevelDataList.size())
+            Mistake(where, Text("chapter ", chapter->ChapterIndex, " has more stages in ChapterConfig"));
     for (const std::string& board : boards)
         if (!HasEntryPipe(board)) Mistake({.file = board.c_str()}, "Entry pipe not found!");
 }
