@@ -13,7 +13,7 @@ namespace {
 struct Screen : World {
     Screen() {
         RegisterEngine();
-        Content::Open({CONTENT_FOLDER});
+        Content::Open({CONTENT_FOLDER, FORGED_FOLDER});
     }
     ~Screen() {
         Pointer::Release();
@@ -276,4 +276,30 @@ TEST_CASE_FIXTURE(Screen, "a field takes what is typed once it is tapped") {
     Frame(0.01f);
     CHECK(!field.IsSelected());
     CHECK(WithoutTags(field.label->text) == "Zo<b");
+}
+
+TEST_CASE_FIXTURE(Screen, "a dialog covers the screen at once, and lets go of it as soon as it is closed") {
+    SceneObject& canvas = Show(R"({"name": "below", "Rectangle": {"anchor": [0, 0, 1, 1], "size": [0, 0]}, "TouchArea": {}, "Button": {}}, {"template": "widgets/Dialog", "active": false})");
+    Listener& listener = canvas.Add<Listener>();
+    Popup& dialog = *canvas.FindChild("Dialog")->Get<Popup>();
+    canvas.FindChild("below")->Get<Button>()->OnClickEvent.Add<&Listener::Hear>(&listener);
+    dialog.OnHiddenEvent.Add<&Listener::Hear>(&listener);
+
+    dialog.Show();
+    Tap({50, 50});
+    CHECK(listener.heard.empty());
+    Run(0.3f);
+    CHECK(dialog.panel->scale.x == 1);
+    CHECK(Interface::Tap(*Interface::FindShown("Close")));
+    Run(0.03f);
+    Tap({50, 50});
+    CHECK(std::exchange(listener.heard, "") == "click ");
+    dialog.Show();    // while it is still fading
+    Run(0.3f);
+    CHECK(dialog.Object().IsActive());
+    dialog.Hide();
+    dialog.Hide();
+    Run(0.3f);
+    CHECK(!dialog.Object().IsActive());
+    CHECK(listener.heard == "click ");
 }

@@ -24,6 +24,11 @@ Vector Canvas::FromScreen(Vector screenPlace) const {
     return camera ? camera->ToWorld(screenPlace) : screenPlace;
 }
 
+Vector Canvas::FromScreen(const SceneObject& element, Vector screenPlace) {
+    const Canvas* canvas = Of(element);
+    return canvas ? canvas->FromScreen(screenPlace) : screenPlace;
+}
+
 void Canvas::Fit() {
     if (mode == Mode::World) return;
     const Camera* camera = mode == Mode::Camera ? Camera::Main() : nullptr;

@@ -39,7 +39,7 @@ std::vector<Ref<Rectangle>> LayoutGroup::Arranged() const {
 int LayoutGroup::LinesAlong(Axis axis, size_t count) const {
     int across = columns;
     if (across <= 0) {
-        const float room = Get<Rectangle>()->Size().x - padding.left - padding.right;
+        const float room = GetOrAdd<Rectangle>().Size().x - padding.left - padding.right;
         across = std::max(1, static_cast<int>((room + spacing.x) / std::max(cellSize.x + spacing.x, 1.f) + 0.001f));
     }
     return axis == &Vector::x ? across : (static_cast<int>(count) + across - 1) / across;
@@ -61,7 +61,7 @@ float LayoutGroup::ContentSize(Axis axis) const {
 }
 
 std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
-    const Area whole = Get<Rectangle>()->Local();
+    const Area whole = GetOrAdd<Rectangle>().Local();
     const float low = Low(whole).*axis + Low(padding).*axis, high = High(whole).*axis - High(padding).*axis, gap = spacing.*axis;
     const bool isAcross = axis == &Vector::x;
     const auto start = [&](float size) { return (high - low - size) * (isAcross ? alignment.x : 1 - alignment.y); };    // from the left or the top
@@ -107,7 +107,7 @@ void LayoutGroup::Apply(Axis axis, bool isForced) {
     auto spans = Spans(axis);
     auto& applied = axis == &Vector::x ? _columns : _rows;
     if (!isForced && spans == applied) return;
-    const Vector pivot = Get<Rectangle>()->Pivot();
+    const Vector pivot = GetOrAdd<Rectangle>().Pivot();
     const auto children = Arranged();
     auto span = spans.begin();
     for (Rectangle& child : Living(children)) {
@@ -123,29 +123,27 @@ void LayoutGroup::Apply(Axis axis, bool isForced) {
     applied = std::move(spans);
 }
 
-// Children first: groups take the size of what is in them.
-void LayoutGroup::Measure(SceneObject& object, Axis axis) {
-    for (const auto& child : object.Children())
-        if (child->IsActive()) Measure(*child, axis);
-    const auto* group = object.Get<LayoutGroup>();
-    if (!group || !(axis == &Vector::x ? group->fitsWidth : group->fitsHeight)) return;
-    auto& rectangle = *object.Get<Rectangle>();
+void LayoutGroup::Measure(Axis axis) {
+    if (!(axis == &Vector::x ? fitsWidth : fitsHeight)) return;
+    auto& rectangle = GetOrAdd<Rectangle>();
     Vector size = rectangle.Size();
-    size.*axis = group->ContentSize(axis);
+    size.*axis = ContentSize(axis);
     rectangle.SetSize(size);
 }
 
-void LayoutGroup::Arrange(SceneObject& object, Axis axis, bool isForced) {
-    if (auto* group = object.Get<LayoutGroup>()) group->Apply(axis, isForced);
+void LayoutGroup::Collect(SceneObject& object, std::vector<LayoutGroup*>& groups) {
+    if (auto* group = object.Get<LayoutGroup>()) groups.push_back(group);
     for (const auto& child : object.Children())
-        if (child->IsActive()) Arrange(*child, axis, isForced);
+        if (child->IsActive()) Collect(*child, groups);
 }
 
 void LayoutGroup::ArrangeAll(SceneObject& object, bool isForced) {
     if (auto* rectangle = object.Get<Rectangle>()) rectangle->Update();
+    std::vector<LayoutGroup*> groups;    // parents first
+    Collect(object, groups);
     for (const Axis axis : {&Vector::x, &Vector::y}) {    // the height of a text follows from its width
-        Measure(object, axis);
-        Arrange(object, axis, isForced);
+        for (size_t i = groups.size(); i-- > 0;) groups[i]->Measure(axis);
+        for (LayoutGroup* group : groups) group->Apply(axis, isForced);
     }
 }
 

@@ -29,12 +29,12 @@ private:
         float from, to;
         friend bool operator==(const Span&, const Span&) = default;
     };
-    static void Measure(SceneObject& object, Axis axis);
-    static void Arrange(SceneObject& object, Axis axis, bool isForced);
+    static void Collect(SceneObject& object, std::vector<LayoutGroup*>& groups);
     std::vector<Ref<Rectangle>> Arranged() const;    // the children that take part
     int LinesAlong(Axis axis, size_t count) const;   // of a grid
     float ContentSize(Axis axis) const;
     std::vector<Span> Spans(Axis axis) const;
+    void Measure(Axis axis);                         // takes the size of its content, if it follows that
     void Apply(Axis axis, bool isForced);
 
     std::vector<Span> _columns, _rows;       // as they were last applied

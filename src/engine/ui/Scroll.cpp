@@ -37,15 +37,15 @@ void ScrollView::SetPosition(Vector position) {
 }
 
 bool ScrollView::WantsDrag(Vector direction) const {
+    if (!content || !viewport) return false;
     const Vector room = Room();
     const bool isSideways = std::abs(direction.x) > std::abs(direction.y);
     return isSideways ? isHorizontal && room.x < 0 : isVertical && room.y < 0;
 }
 
 void ScrollView::OnDrag(Vector place, Vector moved) {
-    const Canvas& canvas = *Canvas::Of(Object());
     const SceneObject& window = viewport->Object();
-    const Vector way = window.ToLocal(canvas.FromScreen(place)) - window.ToLocal(canvas.FromScreen(place - moved)), room = Room();
+    const Vector way = window.ToLocal(Canvas::FromScreen(window, place)) - window.ToLocal(Canvas::FromScreen(window, place - moved)), room = Room();
     const auto follow = [](float position, float pixels, float space) {
         const float next = position + pixels / space;
         return next < 0 || next > 1 ? position + (next - position) * Stretching : next;
@@ -65,7 +65,7 @@ void ScrollView::OnLateFrame() {
     if (_isDragged) {
         if (seconds > 0) _speed = Mixed(_speed, (position - _lastPosition) / seconds, 0.5f);
     } else {
-        if (Pointer::WentDown() && viewport->Has(Canvas::Of(Object())->FromScreen(Pointer::Position()))) StopMovement();
+        if (Pointer::WentDown() && viewport->Has(Canvas::FromScreen(Object(), Pointer::Position()))) StopMovement();
         Vector next = position + _speed * seconds;
         _speed = _speed * std::exp(-Slowing * seconds);
         if (const Vector rest = Rest(next); rest != next) {

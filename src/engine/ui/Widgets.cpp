@@ -25,7 +25,7 @@ void Selectable::Refresh() {
 
 void Selectable::Sink(float pixels) {
     _sunk = pixels;
-    if (body) body->Get<Rectangle>()->SetSize(Get<Rectangle>()->Size() - Vector{0, pixels});
+    if (body) body->GetOrAdd<Rectangle>().SetSize(GetOrAdd<Rectangle>().Size() - Vector{0, pixels});
 }
 
 void Selectable::OnPress(Vector) {
@@ -124,11 +124,11 @@ void Slider::OnPress(Vector place) {
 }
 
 void Slider::Follow(Vector place) {
-    const auto* canvas = Canvas::Of(Object());
-    const Rectangle* track = handle && handle->Object().Parent() ? handle->Object().Parent()->Get<Rectangle>() : Get<Rectangle>();
-    if (!IsInteractable() || !canvas || !track) return;
-    const Area area = track->Local();
-    const float share = (track->Object().ToLocal(canvas->FromScreen(place)).x - area.left) / std::max(area.Width(), 1.f);
+    if (!IsInteractable()) return;
+    const Rectangle* way = handle ? handle->Object().Parent()->Get<Rectangle>() : nullptr;
+    const Rectangle& track = way ? *way : GetOrAdd<Rectangle>();
+    const Area area = track.Local();
+    const float share = (track.Object().ToLocal(Canvas::FromScreen(Object(), place)).x - area.left) / std::max(area.Width(), 1.f);
     Set(Mixed(min, max, std::clamp(share, 0.f, 1.f)));
 }
 
@@ -155,36 +155,39 @@ void Bar::Set(float share, float seconds) {
 }
 
 void Popup::Describe(Description& popup) {
-    popup.Fields<&Popup::OnHiddenEvent, &Popup::group, &Popup::panel>();
+    popup.Fields<&Popup::OnHiddenEvent, &Popup::panel>();
     popup.Operations<&Popup::Show, &Popup::Hide>();
 }
 
 void Popup::OnEnable() {
-    Tweens::KillAll(*this);
-    group->blocksInput = group->isInteractable = true;
-    group->alpha = 0;
+    auto& group = GetOrAdd<CanvasGroup>();
+    group.blocksInput = group.isInteractable = true;
+    group.alpha = 0;
+    Tweens::KillAll(group);
+    Tween::To<&CanvasGroup::alpha>(group, 1, 0.15f).Along(Linear).InRealTime();
+    if (!panel) return;
     panel->scale = {0.85f, 0.85f, 1};
-    Tween::Change(*this, 0.15f, [this](float progress) { group->alpha = progress; }).Along(Linear).InRealTime();
-    Tween::Change(*this, 0.22f, [this](float progress) { panel->scale = Vector{Mixed(0.85f, 1.f, progress), Mixed(0.85f, 1.f, progress), 1}; }).Along(OutBack.By(2.6f)).InRealTime();
+    Tweens::KillAll(*panel);
+    Tween::Scale(*panel, 1, 0.22f).Along(OutBack.By(2.6f)).InRealTime();
 }
 
 void Popup::Show() {
     Object().SetActive(true);
-    if (!group->isInteractable) OnEnable();    // it was on its way out
+    if (!GetOrAdd<CanvasGroup>().isInteractable) OnEnable();    // it was on its way out
 }
 
 void Popup::Hide() {
-    if (!group->isInteractable) return;
-    Tweens::KillAll(*this);
-    group->blocksInput = group->isInteractable = false;
-    const auto shrink = [this, alpha = group->alpha](float progress) {
-        group->alpha = alpha * (1 - progress);
-        panel->scale = Vector{1 - 0.1f * progress, 1 - 0.1f * progress, 1};
-    };
-    Tween::Change(*this, 0.12f, shrink).Along(InQuad).InRealTime().Then(this, [this] {
+    auto& group = GetOrAdd<CanvasGroup>();
+    if (!group.isInteractable) return;
+    group.blocksInput = group.isInteractable = false;
+    Tweens::KillAll(group);
+    Tween::To<&CanvasGroup::alpha>(group, 0, 0.12f).InRealTime().Then(this, [this] {
         Object().SetActive(false);
         OnHiddenEvent.Raise();
     });
+    if (!panel) return;
+    Tweens::KillAll(*panel);
+    Tween::Scale(*panel, 0.9f, 0.12f).Along(InQuad).InRealTime();
 }
 
 void Skin::Describe(Description& skin) { skin.Fields<&Skin::_folder, &Skin::_name, &Skin::_images>(); }
@@ -233,7 +236,7 @@ void InputField::Deselect() {
 
 void InputField::OnFrame() {
     if (!IsSelected()) return;
-    if (Pointer::WentDown() && !Get<Rectangle>()->Has(Canvas::Of(Object())->FromScreen(Pointer::Position()))) return Deselect();
+    if (Pointer::WentDown() && !GetOrAdd<Rectangle>().Has(Canvas::FromScreen(Object(), Pointer::Position()))) return Deselect();
     std::string value = _value + Keyboard::TakeText();
     if (Keyboard::WentDown(SDLK_BACKSPACE)) Shorten(value);
     SetValue(std::move(value));

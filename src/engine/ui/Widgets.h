@@ -106,7 +106,8 @@ private:
     float _share = 1;
 };
 
-// A panel that pops up over the screen when its object is switched on, and shrinks away before that is switched off. Real time.
+// A panel that pops up over the screen when its object is switched on, and shrinks away before that is switched off. All of it
+// fades by the group on its object. Real time.
 class Popup : public Component {
 public:
     static void Describe(Description& popup);
@@ -114,8 +115,7 @@ public:
     void Hide();                                 // takes no more input at once
 
     WiredEvent<> OnHiddenEvent;
-    Ref<CanvasGroup> group;                      // of all of it, with what dims the screen
-    Ref<SceneObject> panel;
+    Ref<SceneObject> panel;                      // what pops; the rest dims the screen
 
 private:
     void OnEnable() override;
