@@ -7,6 +7,7 @@ void TextStyle::Describe(Description& style) {
 }
 
 constexpr float LineHeight = 1.25f;    // from one line to the next, for size 1
+constexpr float LargestSize = 400;     // that a tag can ask for
 
 // Letters jump up one after another, then rest a while; for size 1.
 static float Hop(float seconds, int letter) {
@@ -46,6 +47,10 @@ private:
         text.remove_prefix(end + 1);
         return true;
     }
+    static float SizeFrom(std::string_view text, float otherwise) {
+        float size = 0;
+        return ParseNumber(text, size) && size >= 1 && size <= LargestSize ? size : otherwise;
+    }
     bool Apply(std::string_view tag) {
         Format format = _formats.back();
         if (tag.starts_with('/')) {
@@ -53,7 +58,7 @@ private:
             return true;
         }
         if (tag.starts_with("color=")) format.hasColour = Colour::Parse(tag.substr(6), format.colour);
-        else if (tag.starts_with("size=")) ParseNumber(tag.substr(5), format.size);
+        else if (tag.starts_with("size=")) format.size = SizeFrom(tag.substr(5), format.size);
         else if (tag == "b") format.face = TextStyle::Face::Title;
         else if (tag == "bounce" || tag == "Bounce") format.bounces = true;
         else return false;    // an ordinary <
@@ -64,17 +69,16 @@ private:
 };
 }
 
-// A letter or a word in its line.
-struct Piece {
-    const Letter* letter;
-    Format format;
-    int lastCharacter;       // its number in the whole text
-    int level;               // how deep in texts of the other direction; odd ones run to the left
-    bool isBlank, mayEndLine;
-    float x = 0;             // from where its line begins
-};
-
 struct TextLayout::Impl {
+    // A letter or a word in its line.
+    struct Piece {
+        const Letter* letter;
+        Format format;
+        int lastCharacter;       // its number in the whole text
+        int level;               // how deep in texts of the other direction; odd ones run to the left
+        bool isBlank, mayEndLine;
+        float x = 0;             // from where its line begins
+    };
     struct Line {
         size_t first, end;
         float width;
@@ -233,7 +237,7 @@ void TextLayout::Draw(Painter& painter, Area area, Colour tint, int visible, flo
         for (const auto& line : text.lines) {
             const float left = area.left + (area.Width() - line.width) * share;
             for (size_t i = line.first; i < line.end; ++i) {
-                const Piece& piece = text.pieces[i];
+                const Impl::Piece& piece = text.pieces[i];
                 if (piece.isBlank || (visible >= 0 && piece.lastCharacter >= visible)) continue;
                 Vector place{std::round(left + piece.x), std::round(top - line.base)};
                 if (piece.format.bounces) place.y += Hop(bounceTime, piece.lastCharacter) * piece.format.size;

@@ -12,6 +12,7 @@ struct Typeface {
     int face = 0;            // of a collection
     std::string bytes;
     TTF_Font* font = nullptr;
+    float capitals = 0;      // their height, for size 1
     bool isMissing = false;
 
     bool Open();
@@ -21,14 +22,14 @@ struct Typeface {
 };
 
 // In the order in which they are asked for a letter; the last ones serve both faces.
-static Typeface titles[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}};
-static Typeface sentences[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}};
-static Typeface others[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansHebrew-Bold.ttf"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "Thai"},
-                            {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", "Deva"},
-                            {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", nullptr, 2}};
+static Typeface titleFonts[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}};
+static Typeface sentenceFonts[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}};
+static Typeface otherFonts[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+                                {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
+                                {"/usr/share/fonts/truetype/noto/NotoSansHebrew-Bold.ttf"},
+                                {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "Thai"},
+                                {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", "Deva"},
+                                {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", nullptr, 2}};
 
 bool Typeface::Open() {
     if (font || isMissing) return font;
@@ -36,10 +37,13 @@ bool Typeface::Open() {
     if (*file == '/') font = TTF_OpenFontIndex(file, MeasuredSize, face);
     else if (Content::ReadFile(file, bytes)) font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, MeasuredSize);
     isMissing = !font;
-    if (isMissing) Log::Warning("the font '", file, "' is missing");
-    else TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
-    if (font && script) TTF_SetFontScriptName(font, script);
-    return font;
+    if (isMissing) return Log::Warning("the font '", file, "' is missing"), false;
+    TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    if (script) TTF_SetFontScriptName(font, script);
+    int top = 0;
+    TTF_GlyphMetrics32(font, 'H', nullptr, nullptr, nullptr, &top, nullptr);
+    capitals = static_cast<float>(top) / MeasuredSize;
+    return true;
 }
 
 TTF_Font* Typeface::At(int size, bool isRightToLeft, int outline) {
@@ -58,8 +62,8 @@ float Typeface::Measure(const std::string& text, bool isRightToLeft) {
 }
 
 static Typeface& FindTypeface(TextStyle::Face face, char32_t character) {
-    const std::span<Typeface> own = face == TextStyle::Face::Title ? titles : sentences;
-    for (const std::span<Typeface> typefaces : {own, std::span<Typeface>(others)})
+    const std::span<Typeface> own = face == TextStyle::Face::Title ? titleFonts : sentenceFonts;
+    for (const std::span<Typeface> typefaces : {own, std::span<Typeface>(otherFonts)})
         for (Typeface& typeface : typefaces)
             if (typeface.Has(character)) return typeface;
     return own[0];    // draws its sign for what is missing
@@ -86,10 +90,9 @@ Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRig
       _advance(_typeface->Measure(_text, isRightToLeft) * static_cast<float>(size)) {}
 
 float Letter::CapitalHeight(TextStyle::Face face) {
-    Typeface& typeface = face == TextStyle::Face::Title ? titles[0] : sentences[0];
-    int top = 0;
-    if (typeface.Open()) TTF_GlyphMetrics32(typeface.At(MeasuredSize, false), 'H', nullptr, nullptr, nullptr, &top, nullptr);
-    return static_cast<float>(top) / MeasuredSize;
+    Typeface& typeface = face == TextStyle::Face::Title ? titleFonts[0] : sentenceFonts[0];
+    typeface.Open();
+    return typeface.capitals;
 }
 
 float Letter::KerningTo(const Letter& next) const {
@@ -113,32 +116,39 @@ const Letter::Picture& Letter::Outline(int width, int drop) const {
 
 Letter::Picture::Picture(Sprite::Pixels pixels, Vector from) : place(from) { sprite.SetPixels(std::move(pixels)); }
 
+static int Alpha(const SDL_Surface& surface, int x, int y) {
+    return y < 0 || y >= surface.h ? 0 : static_cast<const unsigned char*>(surface.pixels)[y * surface.pitch + x * 4 + 3];
+}
+
+// The part that holds anything.
+static SDL_Rect Inked(const SDL_Surface& surface) {
+    int left = surface.w, right = 0, top = surface.h, bottom = 0;
+    for (int y = 0; y < surface.h; ++y)
+        for (int x = 0; x < surface.w; ++x)
+            if (Alpha(surface, x, y)) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
+}
+
 std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
-    TTF_Font* font = _typeface->At(_size, _isRightToLeft);
     std::string_view text = _text;
     const char32_t first = TakeCharacter(text);
-    int begin = 0;    // a letter that reaches back before its beginning is moved right by that much
-    if (!IsJoining(first)) TTF_GlyphMetrics32(font, first, &begin, nullptr, nullptr, nullptr, nullptr);
-    begin = std::max(-begin, 0) + outline;
-
-    font = _typeface->At(_size, _isRightToLeft, outline);
+    int begin = 0;
+    if (!IsJoining(first)) TTF_GlyphMetrics32(_typeface->At(_size, _isRightToLeft), first, &begin, nullptr, nullptr, nullptr, nullptr);
+    TTF_Font* font = _typeface->At(_size, _isRightToLeft, outline);
     SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, _text.c_str(), {255, 255, 255, 255});
     if (!drawn) return std::make_unique<Picture>(Sprite::Pixels{}, Vector{});
-    const auto alpha = [&](int x, int y) { return y < 0 || y >= drawn->h ? 0 : static_cast<const unsigned char*>(drawn->pixels)[y * drawn->pitch + x * 4 + 3]; };
-    int left = drawn->w, right = 0, top = drawn->h, bottom = 0;
-    for (int y = 0; y < drawn->h; ++y)
-        for (int x = 0; x < drawn->w; ++x)
-            if (alpha(x, y)) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
-    bottom += drop;
 
-    Sprite::Pixels pixels{std::max(right - left, 0), std::max(bottom - top, 0)};
-    for (int y = top; y < bottom; ++y)
-        for (int x = left; x < right; ++x) {
+    // The picture makes room for a letter that reaches back before its beginning, and for accents above the font's height.
+    const int beginning = std::max(-begin, 0) + outline, baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);
+    const SDL_Rect inked = Inked(*drawn);
+    Sprite::Pixels pixels{inked.w, inked.h > 0 ? inked.h + drop : 0, {}};
+    for (int y = inked.y; y < inked.y + pixels.height; ++y)
+        for (int x = inked.x; x < inked.x + pixels.width; ++x) {
             int strongest = 0;
-            for (int up = 0; up <= drop; ++up) strongest = std::max<int>(strongest, alpha(x, y - up));
+            for (int up = 0; up <= drop; ++up) strongest = std::max(strongest, Alpha(*drawn, x, y - up));
             pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<unsigned char>(strongest)});
         }
-    const int baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);    // it makes room above for high accents
     SDL_FreeSurface(drawn);
-    return std::make_unique<Picture>(std::move(pixels), Vector{static_cast<float>(left - begin), static_cast<float>(baseLine - bottom)});
+    const Vector place{static_cast<float>(inked.x - beginning), static_cast<float>(baseLine - inked.y - pixels.height)};
+    return std::make_unique<Picture>(std::move(pixels), place);
 }
