@@ -6,6 +6,7 @@
 #include "render/Display.h"
 #include "render/Renderer.h"
 #include "scene/World.h"
+#include "ui/Graphic.h"
 #include <SDL.h>
 #include <fstream>
 
@@ -144,6 +145,25 @@ TEST_CASE("what lies over the screen is measured in pixels and covers the world"
     studio.Draw();
     CHECK(studio.At({0.05f, 0}).ToText() == "#80007F");
     CHECK(studio.At({0.2f, 0}).ToText() == "#0000FF");
+}
+
+TEST_CASE("elements of the interface that stand in the world are sorted with their canvas, or by themselves") {
+    Studio studio;
+    studio.AddSprite(studio.blue).order = 5;
+    SceneObject &stand = studio.Add("stand"), &sign = studio.Add("sign", {}, &stand);
+    sign.Add<Rectangle>().SetSize({0.5f, 0.5f});
+    Image& image = sign.Add<Image>();
+    image.colour = Colour::Hex(0xFF0000);
+    CHECK(studio.Drawn({}) == "#0000FF");
+    image.order = 6;
+    CHECK(studio.Drawn({}) == "#FF0000");
+    stand.SetActive(false);    // it would fit itself to the screen
+    Canvas& canvas = stand.Add<Canvas>();
+    canvas.mode = Canvas::Mode::World;
+    stand.SetActive(true);
+    CHECK(studio.Drawn({}) == "#0000FF");
+    canvas.order = 6;
+    CHECK(studio.Drawn({}) == "#FF0000");
 }
 
 TEST_CASE("looks: grey, flashed, glowing") {

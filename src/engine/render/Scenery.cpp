@@ -21,7 +21,7 @@ void Scenery::Add(const Renderer& renderer, uint64_t rank) {
     _items.push_back({rank | _items.size(), &renderer, static_cast<uint32_t>(_settings.size())});
 }
 void Scenery::Show(const Renderer& renderer) { Add(renderer, _setting.isOverlay ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
-void Scenery::ShowOnCanvas(const Renderer& renderer) { Add(renderer, _setting.canvas); }
+void Scenery::ShowOnCanvas(const Renderer& renderer) { Add(renderer, _setting.canvas ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
 void Scenery::Hide() { _isHidden = true; }
 void Scenery::Fade(float alpha, bool ignoresParents) { _setting.alpha = ignoresParents ? alpha : _setting.alpha * alpha; }
 

@@ -11,7 +11,7 @@ class SceneObject;
 class Scenery {
 public:
     void Show(const Renderer& renderer);               // by its own layer and order, except on a canvas over the screen
-    void ShowOnCanvas(const Renderer& renderer);       // where its canvas is, in the order of the tree
+    void ShowOnCanvas(const Renderer& renderer);       // where its canvas is, in the order of the tree; without one like all others
     void Hide();                                       // the object and all below it
     void Fade(float alpha, bool ignoresParents = false);
     void Clip(Area area);                              // in the object's own coordinates

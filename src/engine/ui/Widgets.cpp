@@ -23,6 +23,13 @@ void Selectable::Refresh() {
     if (body && look) body->sprite = look;
 }
 
+void Selectable::OnEnable() {    // it may have been switched off under the finger
+    _isPressed = false;
+    _sinking.Kill();
+    if (_sunk != 0) Sink(0);
+    Refresh();
+}
+
 void Selectable::Sink(float pixels) {
     _sunk = pixels;
     if (body) body->GetOrAdd<Rectangle>().SetSize(GetOrAdd<Rectangle>().Size() - Vector{0, pixels});
@@ -50,7 +57,7 @@ void Button::Describe(Description& button) {
 }
 
 void Button::OnEnable() {
-    Refresh();
+    Selectable::OnEnable();
     if (breathes && body) Tween::Scale(body->Object(), 1.02f, 0.8f).Along(InOutSine).BackAndForth().Endless().InRealTime();
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<Sprite> normal, pressed, disabled;       // how the body looks; none: it stays as it is
 
 protected:
-    void OnEnable() override { Refresh(); }
+    void OnEnable() override;
     void Refresh();
 
 private:
