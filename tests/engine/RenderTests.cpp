@@ -131,7 +131,8 @@ TEST_CASE("clips cut what lies outside, turned ones too, and clips within clips 
     studio.AddSprite(studio.red, {}, &inner).size = {8, 8};
     studio.AddSprite(studio.green, {0, 3});
     studio.Draw();
-    const std::pair<Vector, std::string_view> seen[] = {{{1.3f, 0}, "#FF0000"}, {{0.1f, 1.2f}, "#FF0000"}, {{0.9f, 0.9f}, "#000000"}, {{-0.1f, 0}, "#000000"}, {{0, 3}, "#00FF00"}};
+    const std::pair<Vector, std::string_view> seen[] = {{{1.3f, 0}, "#FF0000"}, {{0.1f, 1.2f}, "#FF0000"}, {{0.9f, 0.9f}, "#000000"},
+                                                        {{-0.1f, 0}, "#000000"}, {{0, 3}, "#00FF00"}};
     for (const auto& [place, colour] : seen) CHECK_MESSAGE(studio.At(place).ToText() == colour, place.x, " ", place.y);
 }
 
@@ -190,6 +191,22 @@ TEST_CASE("looks: grey, flashed, glowing") {
     CHECK(glowing.ToText() == "#E0E0FF");
 }
 
+TEST_CASE("a clock fills clockwise from the top, and a line is as wide as it says") {
+    Studio studio;
+    struct Clock : Renderer {
+        void Draw(Painter& painter) const override { painter.FillDisc({}, 2, Colour::Hex(0xFF0000), 0.375f); }
+    };
+    studio.Add("clock").Add<Clock>();
+    auto& line = studio.Add("line", {9, 9}).Add<LineRenderer>();    // where it stands doesn't matter
+    line.points = {{-4, 4}, {0, 4}, {4, 4}};
+    line.width = 0.5f;
+    line.to = Colour::Hex(0xFF0000);
+    studio.Draw();
+    const std::pair<Vector, std::string_view> seen[] = {{{0.1f, 1.9f}, "#FF0000"}, {{1.9f, -0.1f}, "#FF0000"}, {{0.1f, -1}, "#000000"}, {{-0.1f, 1}, "#000000"},
+                                                        {{3.99f, 4.2f}, "#FF0000"}, {{0, 3.8f}, "#FF8080"}, {{0, 4.3f}, "#000000"}};
+    for (const auto& [place, colour] : seen) CHECK_MESSAGE(studio.At(place).ToText() == colour, place.x, " ", place.y);
+}
+
 TEST_CASE("pictures that are shown much smaller than they are stay calm") {
     Studio studio;
     DrawnSprite lines(256, 256, [](int x, int) { return x / 2 % 2 ? Colour::Hex(0xFFFFFF) : Colour::Hex(0); });
@@ -208,7 +225,8 @@ TEST_CASE("pictures that come, change and go leave their neighbours alone") {
         sprites.resize(renderers.size());
         for (size_t i = round % 3; i < renderers.size(); i += 3) {
             const unsigned colour = colourOf(++next);
-            sprites[i] = std::make_unique<DrawnSprite>(10 + static_cast<int>(next * 37 % 400), 10 + static_cast<int>(next * 11 % 90), [&](int, int) { return Colour::Hex(colour); });
+            const int width = 10 + static_cast<int>(next * 37 % 400), height = 10 + static_cast<int>(next * 11 % 90);
+            sprites[i] = std::make_unique<DrawnSprite>(width, height, [&](int, int) { return Colour::Hex(colour); });
             renderers[i]->sprite = *sprites[i];
             renderers[i]->size = {0.5f, 0.5f};
             renderers[i]->Object().name = Colour::Hex(colour).ToText();
@@ -262,7 +280,7 @@ TEST_CASE("a picture that was saved can be shown again") {
 TEST_CASE("the pointer hits the same place whatever shape the window has") {
     Studio studio;
     SDL_Window* const window = SDL_GetWindowFromID(1);
-    for (const auto& [width, height, x, y, place] : {std::tuple{1080, 1920, 540, 100, Vector{540, 1820}}, {540, 960, 270, 50, {540, 1820}}, {1500, 960, 750, 50, {540, 1820}}}) {
+    for (const auto& [width, height, x, y] : {std::array{1080, 1920, 540, 100}, {540, 960, 270, 50}, {1500, 960, 750, 50}}) {
         SDL_SetWindowSize(window, width, height);
         REQUIRE(Display::HandleEvents());
         studio.world.Frame(0.01f);
@@ -273,7 +291,7 @@ TEST_CASE("the pointer hits the same place whatever shape the window has") {
         REQUIRE(Display::HandleEvents());
         studio.world.Frame(0.01f);
         CHECK(Pointer::WentDown());
-        CHECK(Pointer::Position() == place);
+        CHECK(Pointer::Position() == Vector{540, 1820});
         studio.world.Frame(0.01f);
         CHECK(Pointer::WentUp());
     }

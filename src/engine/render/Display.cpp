@@ -37,7 +37,8 @@ bool Display::Open(Kind kind, std::string_view title) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     screen = std::make_unique<Screen>();
     const auto [width, height] = WindowSize(kind);
-    screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const Uint32 properties = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, properties);
     if (screen->window) screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (!screen->renderer) return Close(), false;
     SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);    // places of the pointer follow it, too
@@ -102,12 +103,14 @@ bool Display::SavePicture(const std::string& file) {
     return isSaved;
 }
 
+static Vector FromTop(int x, int y) { return {static_cast<float>(x), static_cast<float>(PictureHeight - y)}; }
+
 bool Display::HandleEvents() {
     SDL_Event event;
     while (screen && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) return false;
-        if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo({static_cast<float>(event.motion.x), static_cast<float>(PictureHeight - event.motion.y)});
-        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) Pointer::Press({static_cast<float>(event.button.x), static_cast<float>(PictureHeight - event.button.y)});
+        if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo(FromTop(event.motion.x, event.motion.y));
+        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) Pointer::Press(FromTop(event.button.x, event.button.y));
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
         if (event.type == SDL_KEYDOWN) Keyboard::Press(event.key.keysym.sym);

@@ -38,7 +38,8 @@ void ParticleEffect::Describe(Description& effect) {
     Renderer::Describe(effect);
     effect.Fields<&ParticleEffect::sprite, &ParticleEffect::burst, &ParticleEffect::perSecond, &ParticleEffect::seconds, &ParticleEffect::life, &ParticleEffect::speed,
                   &ParticleEffect::size, &ParticleEffect::direction, &ParticleEffect::turning, &ParticleEffect::gravity, &ParticleEffect::drag, &ParticleEffect::spread,
-                  &ParticleEffect::from, &ParticleEffect::to, &ParticleEffect::endSize, &ParticleEffect::playsOnEnable, &ParticleEffect::isGlowing, &ParticleEffect::isRealTime>();
+                  &ParticleEffect::from, &ParticleEffect::to, &ParticleEffect::endSize, &ParticleEffect::playsOnEnable, &ParticleEffect::isGlowing,
+                  &ParticleEffect::isRealTime>();
 }
 
 // Not the game's own chance: what can only be seen must not change what happens.

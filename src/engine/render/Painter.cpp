@@ -182,9 +182,10 @@ void Painter::Begin(float sharpness) {
 void Painter::Send(SDL_Renderer* renderer) const {
     const auto& [points, indices, batches] = std::tie(_impl->points, _impl->indices, _impl->batches);
     for (size_t i = 0; i < batches.size(); ++i) {
-        const size_t pointEnd = i + 1 < batches.size() ? batches[i + 1].firstPoint : points.size(), indexEnd = i + 1 < batches.size() ? batches[i + 1].firstIndex : indices.size();
-        SDL_RenderGeometry(renderer, Atlas::Texture(batches[i].page), &points[batches[i].firstPoint], static_cast<int>(pointEnd - batches[i].firstPoint),
-                           &indices[batches[i].firstIndex], static_cast<int>(indexEnd - batches[i].firstIndex));
+        const auto& [page, firstPoint, firstIndex] = batches[i];
+        const Impl::Batch next = i + 1 < batches.size() ? batches[i + 1] : Impl::Batch{page, points.size(), indices.size()};
+        SDL_RenderGeometry(renderer, Atlas::Texture(page), &points[firstPoint], static_cast<int>(next.firstPoint - firstPoint), &indices[firstIndex],
+                           static_cast<int>(next.firstIndex - firstIndex));
     }
 }
 
@@ -264,7 +265,8 @@ void Painter::DrawSliced(const Sprite& sprite, Area area, Colour tint, Look look
 }
 
 void Painter::Fill(Area area, Colour top, Colour bottom) {
-    const std::array<MeshPoint, 4> corners{{{{area.left, area.bottom}, {}, bottom}, {{area.right, area.bottom}, {}, bottom}, {{area.left, area.top}, {}, top}, {{area.right, area.top}, {}, top}}};
+    const std::array<MeshPoint, 4> corners{{{{area.left, area.bottom}, {}, bottom}, {{area.right, area.bottom}, {}, bottom},
+                                            {{area.left, area.top}, {}, top}, {{area.right, area.top}, {}, top}}};
     Mesh(nullptr, corners, QuadCorners);
 }
 
@@ -284,7 +286,8 @@ void Painter::DrawLine(std::span<const Vector> points, float startWidth, float e
     for (size_t i = 0; i < points.size(); ++i) {
         const Vector before = (points[i] - points[i > 0 ? i - 1 : 0]).Normalized(), after = (points[std::min(i + 1, points.size() - 1)] - points[i]).Normalized();
         const Vector along = (before + after).Normalized();
-        const float share = static_cast<float>(i) / static_cast<float>(points.size() - 1), bend = std::max(std::abs(Dot(along, i > 0 ? before : after)), 0.5f);    // corners are wider
+        const float share = static_cast<float>(i) / static_cast<float>(points.size() - 1);
+        const float bend = std::max({Dot(along, before), Dot(along, after), 0.5f});    // a corner is wider across
         const Vector half = Vector{-along.y, along.x} * (Mixed(startWidth, endWidth, share) / 2 / bend);
         const Colour colour = Mixed(from, to, share);
         sections.push_back({points[i] + half, points[i] - half, colour, colour});

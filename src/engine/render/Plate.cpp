@@ -5,8 +5,8 @@ constexpr Colour ShadowColour = Colour::Hex(0x0D0622, 0.42f);
 
 void Plate::Describe(Description& plate) {
     plate.FieldNamed<&Plate::_drawnSize>("size");
-    plate.Fields<&Plate::_radius, &Plate::_top, &Plate::_bottom, &Plate::_inkColour, &Plate::_ink, &Plate::_rim, &Plate::_lip, &Plate::_sheen, &Plate::_shadow, &Plate::_opacity, &Plate::_hollow,
-                 &Plate::_isSplit>();
+    plate.Fields<&Plate::_radius, &Plate::_top, &Plate::_bottom, &Plate::_inkColour, &Plate::_ink, &Plate::_rim, &Plate::_lip, &Plate::_sheen, &Plate::_shadow,
+                 &Plate::_opacity, &Plate::_hollow, &Plate::_isSplit>();
 }
 
 static float Share(float value) { return std::clamp(value, 0.f, 1.f); }
