@@ -9,7 +9,7 @@ void Layer::Describe(Description& layer) {
                  &Layer::fades, &Layer::opacity>();
 }
 void Drawing::Variant::Describe(Description& variant) { variant.Fields<&Variant::colour, &Variant::turn, &Variant::layers>(); }
-void Drawing::Litter::Describe(Description& litter) { litter.Fields<&Litter::count, &Litter::isOnRoad, &Litter::layers>(); }
+void Drawing::Litter::Describe(Description& litter) { litter.Fields<&Litter::thrown, &Litter::isOnRoad, &Litter::layers>(); }
 void Drawing::Plant::Describe(Description& plant) { plant.Fields<&Plant::picture, &Plant::at, &Plant::width>(); }
 void Drawing::Describe(Description& drawing) { drawing.Fields<&Drawing::size, &Drawing::ground, &Drawing::litter, &Drawing::plants, &Drawing::layers, &Drawing::variants>(); }
 
@@ -69,17 +69,18 @@ public:
         _half += {layer.frame / 2, layer.frame / 2};
     }
 
+    Vector Own(Vector point) const { return Turned(point - _at, -_turn); }    // in the shape's own coordinates
     float Distance(Vector point) const {    // negative inside
-        const float distance = ToContour(Turned(point - _at, -_turn));
+        const float distance = ToContour(Own(point));
         return _layer.frame > 0 ? std::abs(distance) - _layer.frame / 2 : distance;
     }
     // As if it were a pipe: 0 in its middle, 1 at its edge. A box is a pipe that lies on its side, anything else follows its contour.
     float Across(Vector point, float distance) const {
-        if (IsBar()) return Share(std::abs(Turned(point - _at, -_turn).y) / (_layer.size.y / 2 - _layer.ink));
+        if (IsBar()) return Share(std::abs(Own(point).y) / (_layer.size.y / 2 - _layer.ink));
         return Share(1 + (distance + _layer.ink) / (_thickness - _layer.ink));
     }
     Vector Outwards(Vector point) const {
-        if (IsBar()) return Turned({0, Turned(point - _at, -_turn).y > 0 ? 1.f : -1.f}, _turn);
+        if (IsBar()) return Turned({0, Own(point).y > 0 ? 1.f : -1.f}, _turn);
         return Vector{Distance(point + Vector{1}) - Distance(point - Vector{1}), Distance(point + Vector{0, 1}) - Distance(point - Vector{0, 1})} / 2;
     }
     float Down(Vector point) const { return Share((_at.y + _half.y - point.y) / (2 * _half.y)); }    // 0 at the upper edge, 1 at the lower one
@@ -149,44 +150,33 @@ float Strength(const Layer& layer, const Placed& shape, Vector point, float dist
     return cover * nearness * nearness;
 }
 
-// Where something lies in the picture's pixels.
-struct Frame {
-    Frame(const Picture& picture, Vector low, Vector high)
-        : middle{static_cast<float>(picture.width) / 2, static_cast<float>(picture.height) / 2}, left(std::max(0, static_cast<int>(middle.x + low.x) - 1)),
-          top(std::max(0, static_cast<int>(middle.y - high.y) - 1)), right(std::min(picture.width, static_cast<int>(middle.x + high.x) + 2)),
-          bottom(std::min(picture.height, static_cast<int>(middle.y - low.y) + 2)) {}
-
-    template <class Use>
-    void EachPoint(Use use) const {
-        for (int y = top; y < bottom; ++y)
-            for (int x = left; x < right; ++x) use(x, y, Vector{static_cast<float>(x) + 0.5f - middle.x, middle.y - static_cast<float>(y) - 0.5f});
-    }
-
-    Vector middle;
-    int left, top, right, bottom;
-};
-
-void Cover(Colour& below, Colour colour) { below = colour.WithAlpha(1) * colour.a + below * (1 - colour.a); }
+template <class Use>
+void EachPixel(Picture& picture, Vector low, Vector high, Use use) {
+    const Vector middle{static_cast<float>(picture.width) / 2, static_cast<float>(picture.height) / 2};
+    const int left = std::max(0, static_cast<int>(middle.x + low.x) - 1), right = std::min(picture.width, static_cast<int>(middle.x + high.x) + 2);
+    const int top = std::max(0, static_cast<int>(middle.y - high.y) - 1), bottom = std::min(picture.height, static_cast<int>(middle.y - low.y) + 2);
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x) use(picture[y][x], Vector{static_cast<float>(x) + 0.5f - middle.x, middle.y - static_cast<float>(y) - 0.5f});
+}
 
 void DrawShape(Picture& picture, const Layer& layer, const Placed& shape, Colour main) {
     const Vector margin{layer.soft, layer.soft};
     const Colour top = Toned(layer.top, main), bottom = layer.bottom.empty() ? top : Toned(layer.bottom, main);
-    Frame(picture, shape.Low() - margin, shape.High() + margin).EachPoint([&](int x, int y, Vector point) {
+    EachPixel(picture, shape.Low() - margin, shape.High() + margin, [&](Colour& pixel, Vector point) {
         const float distance = shape.Distance(point), strength = layer.opacity * Strength(layer, shape, point, distance);
         if (strength <= 0) return;
         const Colour colour = ColourAt(layer, shape, point, distance, top, bottom);
-        Cover(picture[y][x], colour.WithAlpha(colour.a * strength));
+        pixel = colour.WithAlpha(1) * (colour.a * strength) + pixel * (1 - colour.a * strength);
     });
 }
 
 // A finished picture within this one, at any size and angle.
-void DrawPicture(Picture& picture, const Layer& layer, const Placed& place, float turn, const Picture& whole) {
-    Picture source = whole;
+void DrawPicture(Picture& picture, const Layer& layer, const Placed& place, Picture source) {
     while (static_cast<float>(source.width) > std::abs(layer.size.x) * 1.35f) source = Halved(source);
-    Frame(picture, place.Low(), place.High()).EachPoint([&](int x, int y, Vector point) {
-        const Vector from = Turned(point - (place.Low() + place.High()) / 2, -turn);
-        const Colour colour = Sampled(source, (from.x / layer.size.x + 0.5f) * static_cast<float>(source.width) - 0.5f, (0.5f - from.y / layer.size.y) * static_cast<float>(source.height) - 0.5f);
-        picture[y][x] = colour * layer.opacity + picture[y][x] * (1 - colour.a * layer.opacity);
+    EachPixel(picture, place.Low(), place.High(), [&](Colour& pixel, Vector point) {
+        const Vector share = Vector{0.5f, 0.5f} + Vector{place.Own(point).x / layer.size.x, -place.Own(point).y / layer.size.y};
+        const Colour colour = Sampled(source, share.x * static_cast<float>(source.width) - 0.5f, share.y * static_cast<float>(source.height) - 0.5f) * layer.opacity;
+        pixel = colour + pixel * (1 - colour.a);
     });
 }
 
@@ -196,18 +186,15 @@ void DrawLayers(Picture& picture, const std::vector<Layer>& layers, const Drawin
             const float number = static_cast<float>(copy) - static_cast<float>(layer.copies - 1) / 2;
             const Placed place(layer, at + layer.at + layer.step * number, variant.turn + layer.spin * number);
             if (layer.picture.empty()) DrawShape(picture, layer, place, variant.colour);
-            else DrawPicture(picture, layer, place, layer.turn + variant.turn, LoadPng(Text(forged, "/", layer.picture, ".png")));
+            else DrawPicture(picture, layer, place, LoadPng(Text(forged, "/", layer.picture, ".png")));
         }
 }
 
 void Strew(Picture& picture, const Drawing::Litter& litter, std::minstd_rand& chance, const std::string& forged) {
     const auto within = [&](int length) { return static_cast<float>(static_cast<int>(chance() % static_cast<unsigned>(length)) - length / 2); };
-    for (int left = litter.count; left > 0;) {
+    for (int i = 0; i < litter.thrown; ++i) {
         const Vector place{within(picture.width), within(picture.height)};
-        const float inside = IntoRoad(place);
-        if (litter.isOnRoad ? inside < 40 : inside > -20) continue;
-        DrawLayers(picture, litter.layers, {}, forged, place);
-        --left;
+        if (litter.isOnRoad ? IntoRoad(place) > 40 : IntoRoad(place) < -20) DrawLayers(picture, litter.layers, {}, forged, place);
     }
 }
 }

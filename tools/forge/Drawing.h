@@ -51,7 +51,7 @@ struct Drawing {
     struct Litter {
         static void Describe(Description& litter);
 
-        int count = 0;
+        int thrown = 0;                  // what doesn't fall on its ground is gone
         bool isOnRoad = false;
         std::vector<Layer> layers;
     };

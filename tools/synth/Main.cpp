@@ -5,14 +5,15 @@
 
 int main(int count, char** arguments) {
     if (count != 3) return Log::Error("usage: synth CONTENT OUTPUT"), 2;
+    const std::string content = arguments[1], output = arguments[2];
     Mistakes mistakes;
     std::vector<Job> jobs;
-    EachEntry(arguments[1], arguments[2], "sounds.jsonc", [&](const Node& entry, const std::string& folder) {
+    EachEntry(content, output, "sounds.jsonc", [&](const Node& entry, const std::string& folder) {
         Sound sound;
         Reading reading;
         ReadValue(sound, entry, reading);
-        jobs.push_back({entry, Text(folder, "/", entry.name, ".wav"), [=](const std::string& file) { SaveWav(Play(sound), file); }});
+        jobs.push_back({entry, Text(folder, "/", entry.name, ".wav"), Printed(entry), [=](const std::string& file) { SaveWav(Play(sound), file); }});
     });
-    if (!ReportAll(mistakes) || !RunAll(jobs)) return 1;
-    RemoveOthers(arguments[2], ".wav", jobs);
+    if (!ReportAll(mistakes)) return 1;
+    return MakeAll(output + "/.played", {jobs}) ? 0 : 1;
 }
