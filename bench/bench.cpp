@@ -45,7 +45,7 @@ static Cost ObjectsMovedAndDrawn(int count) {
         object.Add<SpriteRenderer>().sprite = Content::Get<Sprite>("icons/turret");
     }
     world.Frame(0.01f);
-    Scenery scenery;
+    Sight sight;
     Painter painter;
     const Placement camera{{540, 960}, {100}, {0, 100}};
     places.assign(static_cast<size_t>(count), {});
@@ -53,8 +53,8 @@ static Cost ObjectsMovedAndDrawn(int count) {
     return {Milliseconds([&] {
                 world.Frame(0.001f);
                 painter.Begin(1);
-                scenery.Collect(world.Root());
-                scenery.Draw(painter, &camera);
+                sight.Collect(world.Root());
+                sight.Draw(painter, &camera);
             }),
             Milliseconds([&] {
                 for (size_t i = 0; i < places.size(); ++i) {

@@ -1,3 +1,4 @@
+#include "app/Folders.h"
 #include "app/Game.h"
 #include "app/Showcase.h"
 #include "Engine.h"
@@ -22,4 +23,4 @@ void RegisterGame() {
     Content::Register<Showcase>();
 }
 
-void OpenContent() { Content::Open({CONTENT_FOLDER, FORGED_FOLDER}); }
+void OpenContent() { Content::Open({ContentFolder, ForgedFolder}); }

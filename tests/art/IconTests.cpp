@@ -1,3 +1,4 @@
+#include "app/Folders.h"
 #include "base/Colour.h"
 #include "base/Text.h"
 #include <SDL_image.h>
@@ -11,7 +12,7 @@ namespace {
 class Made {
 public:
     explicit Made(std::string_view name) {
-        SDL_Surface* loaded = IMG_Load(Text(FORGED_FOLDER "/", name, ".png").c_str());
+        SDL_Surface* loaded = IMG_Load(Text(ForgedFolder, "/", name, ".png").c_str());
         if (!loaded) throw std::runtime_error(Text("there is no '", name, "'"));
         _surface.reset(SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0));
         SDL_FreeSurface(loaded);

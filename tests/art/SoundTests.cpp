@@ -1,3 +1,4 @@
+#include "app/Folders.h"
 #include "base/Text.h"
 #include <SDL.h>
 #include <algorithm>
@@ -12,7 +13,7 @@ std::vector<float> Made(std::string_view name) {
     SDL_AudioSpec form;
     uint8_t* bytes = nullptr;
     uint32_t size = 0;
-    if (!SDL_LoadWAV(Text(FORGED_FOLDER "/", name, ".wav").c_str(), &form, &bytes, &size)) throw std::runtime_error(SDL_GetError());
+    if (!SDL_LoadWAV(Text(ForgedFolder, "/", name, ".wav").c_str(), &form, &bytes, &size)) throw std::runtime_error(SDL_GetError());
     REQUIRE(form.format == AUDIO_S16LSB);
     REQUIRE(form.freq == 44100);
     REQUIRE(form.channels == 2);

@@ -1,4 +1,5 @@
 #include <doctest/doctest.h>
+#include "app/Folders.h"
 #include "Engine.h"
 #include "assets/Template.h"
 #include "input/Pointer.h"
@@ -13,7 +14,7 @@ namespace {
 struct Screen : World {
     Screen() {
         RegisterEngine();
-        Content::Open({CONTENT_FOLDER, FORGED_FOLDER});
+        Content::Open({ContentFolder, ForgedFolder});
     }
     ~Screen() {
         Pointer::Release();

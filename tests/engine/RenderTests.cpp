@@ -66,13 +66,13 @@ public:
     Area area;
 
 private:
-    void OnShow(Scenery& scenery) const override { scenery.Clip(area); }
+    void OnShow(Sight& sight) const override { sight.Clip(area); }
 };
 
 class Veil : public Component {    // turns what is below it into an interface over the screen, half transparent
-    void OnShow(Scenery& scenery) const override {
-        scenery.BeginOverlay(0);
-        scenery.Fade(0.5f);
+    void OnShow(Sight& sight) const override {
+        sight.BeginOverlay(0);
+        sight.Fade(0.5f);
     }
 };
 }

@@ -1,11 +1,12 @@
 #include <doctest/doctest.h>
+#include "app/Folders.h"
 #include "assets/Content.h"
 #include "render/Font.h"
 
 using Lines = std::vector<std::string>;
 
 struct ContentFonts {
-    ContentFonts() { Content::Open({CONTENT_FOLDER}); }
+    ContentFonts() { Content::Open({ContentFolder}); }
 };
 
 TEST_CASE_FIXTURE(ContentFonts, "numbers keep their order inside texts that run to the left") {

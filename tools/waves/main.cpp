@@ -1,4 +1,5 @@
 // Writes the campaign's tables from its score, campaign.json beside this file. Run it after every change there.
+#include "app/Folders.h"
 #include "base/Description.h"
 #include "base/Numbers.h"
 #include "config/level/LevelData.h"
@@ -113,7 +114,7 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
 }
 
 void Save(std::string_view table, std::string_view columns, std::string_view rows) {
-    std::ofstream file(Text(CONTENT_FOLDER "/config/tables/", table, ".csv"));
+    std::ofstream file(Text(ContentFolder, "/config/tables/", table, ".csv"));
     file << "# Written by tools/waves from its campaign.json; change it there.\n# " << columns << '\n' << rows;
 }
 
@@ -162,7 +163,7 @@ void WriteTables(const Campaign& campaign) {
 }
 
 int main() {
-    constexpr const char* score = CONTENT_FOLDER "/../tools/waves/campaign.json";
+    const std::string score = Text(ContentFolder, "/../tools/waves/campaign.json");
     std::stringstream text;
     text << std::ifstream(score).rdbuf();
     Campaign campaign;

@@ -2,7 +2,7 @@
 #include "input/Pointer.h"
 #include "render/Atlas.h"
 #include "render/Camera.h"
-#include "render/Scenery.h"
+#include "render/Sight.h"
 #include "scene/World.h"
 #include <SDL.h>
 #include <SDL_image.h>
@@ -17,7 +17,7 @@ struct Screen {
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* picture = nullptr;    // what Picture reads from
     Painter painter;
-    Scenery scenery;
+    Sight sight;
 };
 std::unique_ptr<Screen> screen;
 }
@@ -65,12 +65,12 @@ void Display::DrawWorld() {
     float sharpness;
     SDL_RenderGetScale(screen->renderer, &sharpness, nullptr);
     screen->painter.Begin(sharpness);
-    screen->scenery.Collect(World::Current().Root());
+    screen->sight.Collect(World::Current().Root());
     const Camera* const camera = Camera::Main();
-    if (!camera) return screen->scenery.Draw(screen->painter, nullptr);
+    if (!camera) return screen->sight.Draw(screen->painter, nullptr);
     screen->painter.Fill({0, 0, ScreenSize.x, ScreenSize.y}, camera->background);
     const Placement view = camera->View() * Placement{CameraShake::Offset()};
-    screen->scenery.Draw(screen->painter, &view);
+    screen->sight.Draw(screen->painter, &view);
 }
 
 static void Send() {

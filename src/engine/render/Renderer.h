@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Event.h"
 #include "render/Painter.h"
-#include "render/Scenery.h"
+#include "render/Sight.h"
 #include "scene/SceneObject.h"
 
 class Sprite;
@@ -18,7 +18,7 @@ public:
     int order = 0;
 
 protected:
-    void OnShow(Scenery& scenery) const override { scenery.Show(*this); }
+    void OnShow(Sight& sight) const override { sight.Show(*this); }
 };
 
 // Layers from the back to the front, named once by the game. "Default" is always there.
@@ -35,7 +35,7 @@ public:
     int order = 0;
 
 private:
-    void OnShow(Scenery& scenery) const override { scenery.Group(layer, order); }
+    void OnShow(Sight& sight) const override { sight.Group(layer, order); }
 };
 
 // A picture in the world: 100 of its pixels are one unit unless a size is given.

@@ -40,10 +40,10 @@ private:
     virtual void OnDestroy() {}       // only if it ever woke
     virtual void OnQuit() {}          // the game closes; everything still stands
 
-    virtual void OnShow(class Scenery&) const {}    // whenever a picture is made, parents first: what is to be seen of it
+    virtual void OnShow(class Sight&) const {}    // whenever a picture is made, parents first: what is to be seen of it
 
     friend class SceneObject;
-    friend class Scenery;
+    friend class Sight;
     friend class World;
     friend void Destroy(Component&);
     SceneObject* _object = nullptr;

@@ -1,6 +1,6 @@
 #include "ui/Canvas.h"
 #include "render/Camera.h"
-#include "render/Scenery.h"
+#include "render/Sight.h"
 #include "ui/Layout.h"
 
 void Canvas::Describe(Description& canvas) {
@@ -40,13 +40,13 @@ void Canvas::Fit() {
 
 void Canvas::OnDisable() { Routines::StopAll(*this); }
 
-void Canvas::OnShow(Scenery& scenery) const {
-    if (!isVisible) scenery.Hide();
-    else if (mode == Mode::Overlay) scenery.BeginOverlay(order);
-    else scenery.BeginCanvas(layer, order);
+void Canvas::OnShow(Sight& sight) const {
+    if (!isVisible) sight.Hide();
+    else if (mode == Mode::Overlay) sight.BeginOverlay(order);
+    else sight.BeginCanvas(layer, order);
 }
 
-void CanvasGroup::OnShow(Scenery& scenery) const { scenery.Fade(alpha, ignoresParents); }
+void CanvasGroup::OnShow(Sight& sight) const { sight.Fade(alpha, ignoresParents); }
 
 Routine Canvas::Arrange() {
     for (;;) {

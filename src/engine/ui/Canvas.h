@@ -24,7 +24,7 @@ private:
     void OnWake() override { Fit(); }
     void OnEnable() override { Arrange(); }
     void OnDisable() override;
-    void OnShow(Scenery& scenery) const override;
+    void OnShow(Sight& sight) const override;
     void Fit();                        // to the screen, or to what its camera sees
     Routine Arrange();                 // once a frame, when everybody has moved what there is to move
 };
@@ -39,5 +39,5 @@ public:
     bool ignoresParents = false;
 
 private:
-    void OnShow(Scenery& scenery) const override;
+    void OnShow(Sight& sight) const override;
 };

@@ -14,7 +14,7 @@ public:
 
 protected:
     Area Filled() const;                     // its rectangle, around the pivot
-    void OnShow(Scenery& scenery) const override { scenery.ShowOnCanvas(*this); }
+    void OnShow(Sight& sight) const override { sight.ShowOnCanvas(*this); }
 };
 
 // Nothing to be seen, but it can be touched.

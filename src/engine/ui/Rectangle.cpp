@@ -1,5 +1,5 @@
 #include "ui/Rectangle.h"
-#include "render/Scenery.h"
+#include "render/Sight.h"
 
 void ReadValue(Anchor& value, const Node& node, Reading& reading) {
     if (node.items.size() == 4) {
@@ -27,8 +27,8 @@ Area Rectangle::ParentArea() const {
 
 Vector Rectangle::Tie() const { return ParentArea().At(_anchor.min + (_anchor.max - _anchor.min) * _pivot); }
 
-void Rectangle::OnShow(Scenery& scenery) const {
-    if (clips) scenery.Clip(Local());
+void Rectangle::OnShow(Sight& sight) const {
+    if (clips) sight.Clip(Local());
 }
 
 Vector Rectangle::Place() const { return Object().position == _applied ? _place : Object().position - Tie(); }

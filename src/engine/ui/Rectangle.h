@@ -39,7 +39,7 @@ public:
 private:
     void OnWake() override { Settle(); }
     void OnEnable() override { Settle(); }
-    void OnShow(Scenery& scenery) const override;
+    void OnShow(Sight& sight) const override;
     Area ParentArea() const;
     Vector Tie() const;                      // where the anchor puts the pivot, in the parent's coordinates
     void TakeOver();                         // the place that its object was given meanwhile

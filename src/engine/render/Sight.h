@@ -8,7 +8,7 @@ class SceneObject;
 
 // All that is to be seen in one picture. It walks through the tree, parents first, and each component says in its OnShow
 // what it adds, or what it means for its own object and all below it.
-class Scenery {
+class Sight {
 public:
     void Show(const Renderer& renderer);               // by its own layer and order, except on a canvas over the screen
     void ShowOnCanvas(const Renderer& renderer);       // where its canvas is, in the order of the tree; without one like all others

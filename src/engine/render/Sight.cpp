@@ -1,4 +1,4 @@
-#include "render/Scenery.h"
+#include "render/Sight.h"
 #include "render/Renderer.h"
 #include <algorithm>
 
@@ -17,33 +17,33 @@ static Placement PlacementOf(const SceneObject& object) {
     return {object.position, turned.Turn({object.scale.x, 0, 0}), turned.Turn({0, object.scale.y, 0})};
 }
 
-void Scenery::Add(const Renderer& renderer, uint64_t rank) {
+void Sight::Add(const Renderer& renderer, uint64_t rank) {
     _items.push_back({rank | _items.size(), &renderer, static_cast<uint32_t>(_settings.size())});
 }
-void Scenery::Show(const Renderer& renderer) { Add(renderer, _setting.isOverlay ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
-void Scenery::ShowOnCanvas(const Renderer& renderer) { Add(renderer, _setting.canvas ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
-void Scenery::Hide() { _isHidden = true; }
-void Scenery::Fade(float alpha, bool ignoresParents) { _setting.alpha = ignoresParents ? alpha : _setting.alpha * alpha; }
+void Sight::Show(const Renderer& renderer) { Add(renderer, _setting.isOverlay ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
+void Sight::ShowOnCanvas(const Renderer& renderer) { Add(renderer, _setting.canvas ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
+void Sight::Hide() { _isHidden = true; }
+void Sight::Fade(float alpha, bool ignoresParents) { _setting.alpha = ignoresParents ? alpha : _setting.alpha * alpha; }
 
-void Scenery::Clip(Area area) {
+void Sight::Clip(Area area) {
     _clips.push_back({_setting.placement, area, _setting.clip});
     _setting.clip = static_cast<int>(_clips.size()) - 1;
 }
 
-void Scenery::Group(Name layer, int order) {
+void Sight::Group(Name layer, int order) {
     _isGroup = true;
     _group = _setting.isOverlay ? _setting.canvas : RankOf(layer, order);
 }
 
-void Scenery::BeginCanvas(Name layer, int order) {
+void Sight::BeginCanvas(Name layer, int order) {
     if (!_setting.isOverlay) _setting.canvas = RankOf(layer, order);
 }
-void Scenery::BeginOverlay(int order) {
+void Sight::BeginOverlay(int order) {
     _setting.isOverlay = true;
     _setting.canvas = Overlay | RankOf({}, order);
 }
 
-void Scenery::Collect(const SceneObject& root) {
+void Sight::Collect(const SceneObject& root) {
     _items.clear();
     _settings.clear();
     _clips.clear();
@@ -52,7 +52,7 @@ void Scenery::Collect(const SceneObject& root) {
     SortFrom(0);
 }
 
-void Scenery::Visit(const SceneObject& object) {
+void Sight::Visit(const SceneObject& object) {
     const Setting outer = _setting;
     const size_t first = _items.size();
     _setting.placement = outer.placement * PlacementOf(object);
@@ -74,23 +74,23 @@ void Scenery::Visit(const SceneObject& object) {
     _setting = outer;
 }
 
-void Scenery::SortFrom(size_t first) {
+void Sight::SortFrom(size_t first) {
     const auto start = _items.begin() + static_cast<std::ptrdiff_t>(first);
     if (!std::ranges::is_sorted(start, _items.end(), {}, &Item::rank)) std::ranges::sort(start, _items.end(), {}, &Item::rank);
 }
 
-void Scenery::PushClips(Painter& painter, int innermost, const Placement& view) const {
+void Sight::PushClips(Painter& painter, int innermost, const Placement& view) const {
     for (int i = innermost; i >= 0; i = _clips[static_cast<size_t>(i)].outer) {
         painter.PushPlacement(view * _clips[static_cast<size_t>(i)].placement);
         painter.PushClip(_clips[static_cast<size_t>(i)].area);
         painter.PopPlacement();
     }
 }
-void Scenery::PopClips(Painter& painter, int innermost) const {
+void Sight::PopClips(Painter& painter, int innermost) const {
     for (int i = innermost; i >= 0; i = _clips[static_cast<size_t>(i)].outer) painter.PopClip();
 }
 
-void Scenery::Draw(Painter& painter, const Placement* camera) const {
+void Sight::Draw(Painter& painter, const Placement* camera) const {
     int clip = -1;
     for (const Item& item : _items) {
         const Setting& setting = _settings[item.setting];

@@ -1,0 +1,4 @@
+#include "app/Folders.h"
+
+const char* const ContentFolder = CONTENT_FOLDER;
+const char* const ForgedFolder = FORGED_FOLDER;
