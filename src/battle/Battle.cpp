@@ -1,3 +1,6 @@
 #include "battle/Battle.h"
+#include "battle/board/Board.h"
 
-void RegisterBattle() {}
+void RegisterBattle() {
+    RegisterBoard();
+}

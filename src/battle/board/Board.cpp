@@ -1,0 +1,3 @@
+#include "battle/board/Board.h"
+
+void RegisterBoard() {}

@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterBoard();    // makes this folder's types known to files

@@ -1,0 +1,58 @@
+#pragma once
+#include "base/Event.h"
+#include "config/level/Direction.h"
+#include "scene/Routine.h"
+#include "toolkit/Singletons.h"
+#include "tween/Tween.h"
+
+// One step of the lap that a ball will take.
+struct BallPathInfo {
+    Ref<class Cell> BallCell;
+    Direction BallDirection;    // in which it comes into the cell
+    float MoveTime;             // seconds
+    float TotalMoveTime;        // up to and with this step
+    int BounceValue;
+};
+
+// Knows what the board is worth without waiting for balls: it walks one lap in thought, asks each tower what it makes of
+// that, and shows the damage per second. While the shop is open it also draws the road of the balls.
+class DPSManager : public SingletonNonpersistent<DPSManager> {
+public:
+    static void Describe(Description& manager);
+
+    void OnGridUpdate();
+    std::vector<BallPathInfo> BallPathInfoList;
+    float TotalDPS = 0;         // damage a second; on the offline board gold a minute
+    Event<float> OnDPSChangeEvent;
+
+private:
+    void OnStart() override;
+    void OnShopShow();
+    void OnShopHide();
+    void CalculateBallPathInfo();
+    void AddToBallInfoList(class Cell& cell, Direction direction);
+    void CalculateTotalDPS();
+    void CalculateOfflineRate();
+    void Show(float total, std::string unit);
+    void MoveReadout(Vector position, Vector scale, Curve curve);
+
+    std::vector<Vector> CalculateBallPathVisual() const;
+    float GetTotalPathLength() const;
+    void UpdateLineRenderer(float targetLength);
+    Routine GrowPath();
+    Routine HidePath();
+
+    int _ballPathBounceValue = 0, _activeBounceCount = 0;
+    float _totalMoveTime = 0;
+    float _offlineRewardR = 1;
+    Tween _delayedDPSCalculation;
+
+    Ref<SceneObject> _dpsHolder;
+    Ref<class Label> _dpsText;
+    Vector _dpsShopPosition, _dpsShopScale{1, 1, 1}, _intialDPSPosition, _initialDPSScale;
+
+    Ref<class LineRenderer> _pathLineRend;
+    float _pathVisualSpeed = 5;
+    std::vector<Vector> fullPath;
+    Routine _pathAnimation;
+};
