@@ -53,7 +53,7 @@ std::vector<Vector> StarCorners(const Layer& star) {
 // A layer's shape at its place in the picture.
 class Placed {
 public:
-    Placed(const Layer& layer, Vector at, float turn) : _layer(layer), _at(Turned(at, turn)), _turn(layer.turn + turn), _corners(layer.shape == Layer::Shape::Star ? StarCorners(layer) : layer.points) {
+    Placed(const Layer& layer, Vector at, float turn, float spin) : _layer(layer), _at(Turned(at, turn)), _turn(layer.turn + turn + spin), _corners(layer.shape == Layer::Shape::Star ? StarCorners(layer) : layer.points) {
         Vector half = layer.size / 2;
         if (half.x == 0) half = {layer.radius, layer.radius};
         for (const Vector corner : _corners) {
@@ -172,6 +172,8 @@ void DrawShape(Picture& picture, const Layer& layer, const Placed& shape, Colour
 
 // A finished picture within this one, at any size and angle.
 void DrawPicture(Picture& picture, const Layer& layer, const Placed& place, Picture source) {
+    if (layer.top != "main")
+        for (Colour& pixel : source.values) pixel = Toned(layer.top, White) * pixel.a;
     while (static_cast<float>(source.width) > std::abs(layer.size.x) * 1.35f) source = Halved(source);
     EachPixel(picture, place.Low(), place.High(), [&](Colour& pixel, Vector point) {
         const Vector share = Vector{0.5f, 0.5f} + Vector{place.Own(point).x / layer.size.x, -place.Own(point).y / layer.size.y};
@@ -184,7 +186,7 @@ void DrawLayers(Picture& picture, const std::vector<Layer>& layers, const Drawin
     for (const Layer& layer : layers)
         for (int copy = 0; copy < layer.copies; ++copy) {
             const float number = static_cast<float>(copy) - static_cast<float>(layer.copies - 1) / 2;
-            const Placed place(layer, at + layer.at + layer.step * number, variant.turn + layer.spin * number);
+            const Placed place(layer, at + layer.at + layer.step * number, variant.turn, layer.spin * number);
             if (layer.picture.empty()) DrawShape(picture, layer, place, variant.colour);
             else DrawPicture(picture, layer, place, LoadPng(Text(forged, "/", layer.picture, ".png")));
         }

@@ -15,12 +15,12 @@ struct Layer {
     float width = 0;                     // of a line
     int rays = 5;                        // of a star
     float inner = 0;                     // radius between a star's rays
-    std::string picture;                 // "icons/star": a finished picture instead of a shape; a negative width mirrors it
+    std::string picture;                 // "icons/star": a forged icon instead of a shape; a negative width mirrors it, a top colour makes it a silhouette
     float turn = 0;                      // degrees, counter-clockwise, about its own middle
     float frame = 0;                     // only its contour, this wide
     int copies = 1;                      // spread evenly around its place, so far apart
     Vector step;
-    float spin = 0;                      // or around the picture's middle, so many degrees apart
+    float spin = 0;                      // or turned, by so many degrees more each
 
     std::string top = "main", bottom;    // colours of its upper and lower edge, or shades of the picture's own: main, light, deep, dark. Bottom may be left out
     std::vector<Colour> tube;            // shaded as round as a pipe instead: dark, body and light
