@@ -16,7 +16,7 @@ std::string ReadFile(const std::string& file) {
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
-void EachEntry(const std::string& content, const std::string& output, std::string_view name, const std::function<void(const Node& entry, const std::string& folder)>& use) {
+void EachEntry(const std::string& content, const std::string& output, std::string_view name, const UseEntry& use) {
     for (const auto& found : fs::recursive_directory_iterator(content)) {
         if (found.path().filename() != name) continue;
         const fs::path folder = output / fs::relative(found.path().parent_path(), content);

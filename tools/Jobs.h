@@ -6,7 +6,8 @@
 // same folder below another one.
 
 // Every entry in files of this name; folder is where its results belong. What use throws is reported as the entry's mistake.
-void EachEntry(const std::string& content, const std::string& output, std::string_view name, const std::function<void(const Node& entry, const std::string& folder)>& use);
+using UseEntry = std::function<void(const Node& entry, const std::string& folder)>;
+void EachEntry(const std::string& content, const std::string& output, std::string_view name, const UseEntry& use);
 
 std::string ReadFile(const std::string& file);    // throws when it can't
 

@@ -45,7 +45,8 @@ TEST_CASE("a forged icon has clear corners, an ink outline and the colours of it
         const char* name;
         unsigned part, smallPart;
     };
-    for (const auto& [name, part, smallPart] : {Row{"icons/turret", 0x5FA8F2, 0xF2B33A}, Row{"icons/melee", 0x74C648, 0xFFF3C8}, Row{"icons/poison", 0x93E553, 0x3F9433}}) {
+    const Row rows[] = {{"icons/turret", 0x5FA8F2, 0xF2B33A}, {"icons/melee", 0x74C648, 0xFFF3C8}, {"icons/poison", 0x93E553, 0x3F9433}};
+    for (const auto& [name, part, smallPart] : rows) {
         CAPTURE(name);
         const Made icon(name);
         const int last = icon.Width() - 1;

@@ -4,14 +4,16 @@
 #include <stdexcept>
 
 void Layer::Describe(Description& layer) {
-    layer.Fields<&Layer::shape, &Layer::at, &Layer::size, &Layer::radius, &Layer::points, &Layer::width, &Layer::rays, &Layer::inner, &Layer::picture, &Layer::turn, &Layer::frame,
-                 &Layer::copies, &Layer::step, &Layer::spin, &Layer::top, &Layer::bottom, &Layer::tube, &Layer::isGlass, &Layer::ink, &Layer::rim, &Layer::lip, &Layer::hollow, &Layer::soft,
-                 &Layer::fades, &Layer::opacity>();
+    layer.Fields<&Layer::shape, &Layer::at, &Layer::size, &Layer::radius, &Layer::points, &Layer::width, &Layer::rays, &Layer::inner, &Layer::picture, &Layer::turn,
+                 &Layer::frame, &Layer::copies, &Layer::step, &Layer::spin, &Layer::top, &Layer::bottom, &Layer::tube, &Layer::isGlass, &Layer::ink, &Layer::rim,
+                 &Layer::lip, &Layer::hollow, &Layer::soft, &Layer::fades, &Layer::opacity>();
 }
 void Drawing::Variant::Describe(Description& variant) { variant.Fields<&Variant::colour, &Variant::turn, &Variant::layers>(); }
 void Drawing::Litter::Describe(Description& litter) { litter.Fields<&Litter::thrown, &Litter::isOnRoad, &Litter::layers>(); }
 void Drawing::Plant::Describe(Description& plant) { plant.Fields<&Plant::picture, &Plant::at, &Plant::width>(); }
-void Drawing::Describe(Description& drawing) { drawing.Fields<&Drawing::size, &Drawing::ground, &Drawing::litter, &Drawing::plants, &Drawing::layers, &Drawing::variants>(); }
+void Drawing::Describe(Description& drawing) {
+    drawing.Fields<&Drawing::size, &Drawing::ground, &Drawing::litter, &Drawing::plants, &Drawing::layers, &Drawing::variants>();
+}
 
 namespace {
 constexpr Colour ink = Colour::Hex(0x1B1036);
@@ -46,14 +48,16 @@ float DistanceToPolygon(Vector point, const std::vector<Vector>& corners) {
 
 std::vector<Vector> StarCorners(const Layer& star) {
     std::vector<Vector> corners;
-    for (int i = 0; i < 2 * star.rays; ++i) corners.push_back(Turned({0, i % 2 ? star.inner : star.radius}, 180.f * static_cast<float>(i) / static_cast<float>(star.rays)));
+    const float apart = 180 / static_cast<float>(star.rays);
+    for (int i = 0; i < 2 * star.rays; ++i) corners.push_back(Turned({0, i % 2 ? star.inner : star.radius}, apart * static_cast<float>(i)));
     return corners;
 }
 
 // A layer's shape at its place in the picture.
 class Placed {
 public:
-    Placed(const Layer& layer, Vector at, float turn, float spin) : _layer(layer), _at(Turned(at, turn)), _turn(layer.turn + turn + spin), _corners(layer.shape == Layer::Shape::Star ? StarCorners(layer) : layer.points) {
+    Placed(const Layer& layer, Vector at, float turn, float spin)
+        : _layer(layer), _at(Turned(at, turn)), _turn(layer.turn + turn + spin), _corners(layer.shape == Layer::Shape::Star ? StarCorners(layer) : layer.points) {
         Vector half = layer.size / 2;
         if (half.x == 0) half = {layer.radius, layer.radius};
         for (const Vector corner : _corners) {
@@ -208,8 +212,10 @@ Picture Draw(const Drawing& drawing, const Drawing::Variant& variant, const std:
     for (const Drawing::Litter& litter : drawing.litter) Strew(picture, litter, chance, forged);
     for (const Drawing::Plant& plant : drawing.plants) {
         const float width = std::abs(plant.width);
-        DrawLayers(picture, {{.shape = Layer::Shape::Oval, .at = plant.at + Vector{10, -0.44f * width}, .size = {0.88f * width, 0.26f * width}, .top = "#1B1036", .soft = 6, .opacity = 0.4f},
-                             {.at = plant.at, .size = Vector{plant.width, width} * 1.16f, .picture = plant.picture}}, variant, forged);
+        const Vector foot = plant.at + Vector{10, -0.44f * width};
+        const Layer shadow{.shape = Layer::Shape::Oval, .at = foot, .size = {0.88f * width, 0.26f * width}, .top = "#1B1036", .soft = 6, .opacity = 0.4f};
+        const Layer plantItself{.at = plant.at, .size = Vector{plant.width, width} * 1.16f, .picture = plant.picture};    // an icon has room for its outline
+        DrawLayers(picture, {shadow, plantItself}, variant, forged);
     }
     if (drawing.ground) Fade(picture, drawing.ground->distance);
     DrawLayers(picture, drawing.layers, variant, forged);

@@ -38,7 +38,7 @@ struct Layer {
 struct Drawing {
     static void Describe(Description& drawing);
 
-    // The same again in another colour or turned by the light, with more on top of it. Names are added to the drawing's own.
+    // The same again in another colour, or turned while the light stays, with more on top. Its name is added to the drawing's.
     struct Variant {
         static void Describe(Description& variant);
 

@@ -129,6 +129,7 @@ Colour Lit(Colour colour, Vector slope, float down) {
 }
 
 Picture Forge(const IconRecipe& recipe, const std::string& svgFile) {
+    if (recipe.pieces.empty()) throw std::runtime_error("an icon needs the colours of its pieces");
     const Anatomy icon(recipe, svgFile);
     const Picture paint = Paint(recipe, icon);
     const Relief relief(recipe, icon, paint);
@@ -143,12 +144,13 @@ Picture Forge(const IconRecipe& recipe, const std::string& svgFile) {
     for (int y = 1; y < sprite.height - 1; ++y)
         for (int x = 1; x < sprite.width - 1; ++x) {
             float opacity = 0;
-            for (const float* depth : {&icon.depth[2 * y][2 * x], &icon.depth[2 * y + 1][2 * x]}) opacity += SmoothStep(0, 3.5f, depth[0]) + SmoothStep(0, 3.5f, depth[1]);
+            for (const int row : {2 * y, 2 * y + 1})
+                for (const int column : {2 * x, 2 * x + 1}) opacity += SmoothStep(0, 3.5f, icon.depth[row][column]) / 4;
             if (opacity <= 0) continue;
             const Colour colour = paint[y][x];
             const float down = static_cast<float>(y - top) / static_cast<float>(bottom - top);
             const Colour lit = colour.a > 0 ? Mixed(ink, Lit(colour * (1 / colour.a), relief.SlopeAt(x, y), down), colour.a) : ink;
-            sprite[y][x] = lit.WithAlpha(1) * (opacity / 4);
+            sprite[y][x] = lit.WithAlpha(1) * opacity;
         }
     while (sprite.width > recipe.size) sprite = Halved(sprite);
     return sprite;

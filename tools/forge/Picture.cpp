@@ -10,7 +10,10 @@ using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 Colour Sampled(const Picture& picture, float x, float y) {
     const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
     const float right = x - static_cast<float>(left), down = y - static_cast<float>(top);
-    const auto at = [&](int column, int row) { return column < 0 || row < 0 || column >= picture.width || row >= picture.height ? Colour{0, 0, 0, 0} : picture[row][column]; };
+    const auto at = [&](int column, int row) {
+        const bool isInside = column >= 0 && row >= 0 && column < picture.width && row < picture.height;
+        return isInside ? picture[row][column] : Colour{0, 0, 0, 0};
+    };
     return Mixed(Mixed(at(left, top), at(left + 1, top), right), Mixed(at(left, top + 1), at(left + 1, top + 1), right), down);
 }
 
@@ -36,6 +39,7 @@ void SavePng(const Picture& picture, const std::string& file) {
         for (const float part : {colour.r * strength, colour.g * strength, colour.b * strength, colour.a})
             bytes.push_back(static_cast<unsigned char>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f));
     }
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), picture.width, picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), picture.width, picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
     if (!surface || IMG_SavePNG(surface.get(), file.c_str())) throw std::runtime_error(Text("'", file, "' can't be written: ", SDL_GetError()));
 }

@@ -7,8 +7,8 @@
 #include <stdexcept>
 
 void Voice::Describe(Description& voice) {
-    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::attack, &Voice::hold, &Voice::decay, &Voice::bend, &Voice::bendTime,
-                 &Voice::vibrato, &Voice::vibratoRate, &Voice::ring, &Voice::ringRatio, &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
+    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::attack, &Voice::hold, &Voice::decay, &Voice::bend,
+                 &Voice::bendTime, &Voice::vibrato, &Voice::vibratoRate, &Voice::ring, &Voice::ringRatio, &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
 }
 void Sound::Describe(Description& sound) { sound.Fields<&Sound::voices, &Sound::loudness, &Sound::room, &Sound::loop>(); }
 
@@ -23,7 +23,8 @@ struct Note {
 float FrequencyOf(std::string_view name) {
     static constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};    // of A to G above C
     int octave = 0;
-    if (name.size() < 2 || name[0] < 'A' || name[0] > 'G' || !ParseNumber(name.substr(name.size() - 1), octave)) throw std::runtime_error(Text("'", name, "' is no note"));
+    if (name.size() < 2 || name[0] < 'A' || name[0] > 'G' || !ParseNumber(name.substr(name.size() - 1), octave))
+        throw std::runtime_error(Text("'", name, "' is no note"));
     const int sharp = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
     return 440 * std::exp2(static_cast<float>(semitones[name[0] - 'A'] + sharp + 12 * octave - 57) / 12);
 }
