@@ -1,0 +1,25 @@
+#pragma once
+#include "combat/HitData.h"
+#include "base/Event.h"
+#include "toolkit/Singletons.h"
+
+class HittableTarget;
+class RPGCollider;
+
+// Tells once, in the next fixed step after it was asked, who is inside it.
+class AreaScanner : public Component {
+public:
+    static void Describe(Description& scanner);
+    void Scan();
+
+    Event<HittableTarget&> FoundOverlappingTarget;
+    Team ScanTeam = Team::Player;
+    Ref<RPGCollider> Collider;
+};
+
+class AreaScannerJobHandler : public SingletonNonpersistent<AreaScannerJobHandler> {
+private:
+    friend class AreaScanner;
+    void OnFixedStep() override;
+    std::vector<Ref<AreaScanner>> areaScanners;    // for the next step
+};

@@ -1,0 +1,53 @@
+#pragma once
+#include "combat/HitData.h"
+#include "combat/ProcessedModule.h"
+
+class RPGCollider;
+
+// Anything that can be hit. It knows its side, its shape and its health, and is the one place where a hit becomes lost health.
+class HittableTarget : public ProcessedModule {
+public:
+    static void Describe(Description& target);
+
+    void ReceiveHit(HitData hit);
+    void Die();               // afterwards it stands at full health, ready for its next life, and nothing finds it
+    void Revive();
+    void Register();
+    void Unregister();
+    bool IsRegistered() const { return _registration >= 0; }
+    int Registration() const { return _registration; }    // the number of its present stay among the targets; no other has the same
+
+    float MaxHealth() const { return maxHealth; }
+    void SetMaxHealth(float health);                      // leaves its health as it is
+    float HealthRemaining() const { return _healthRemaining; }
+    void SetHealthRemaining(float health);                // from 0 to the maximum, which also stands for what is no number
+    float GetHealthPercentage() const { return _healthRemaining / maxHealth; }
+    bool IsAtMaxHealth() const { return _healthRemaining >= maxHealth; }
+
+    Ref<class EnemyEntity> EnemyEntity;                   // whose target it is; none for the player's things
+    Ref<RPGCollider> Collider;
+    Team Type = Team::Player;
+    bool IsInvulnurable = false;
+    int HitDodgeChance = 0, DamageReduction = 0;          // percent
+    bool HasResistance = false, HasWeakness = false;
+    std::vector<int> ResistanceUnitKeyList, WeaknessUnitKeyList;    // towers by their config ids; read when it wakes
+    Vector DamageSourcePosition;                          // of the hit that it receives
+
+    Event<> OnGotHitAsInvulnurable, OnResistantHit, OnWeaknessHit, OnDodgedHit;
+    Event<const HitData&> OnGotHit;                       // with the damage that was left for it
+    Event<HittableTarget&> OnDied, OnDisabled;
+    Event<> ReachedEnd;                                   // of its way; raised by others
+
+private:
+    friend class HittableTargetManager;
+    void OnWake() override;
+    void OnEnable() override { Register(); }
+    void OnDisable() override;
+    float DamageLeft(const HitData& hit) const;
+
+    float maxHealth = 10;
+    float _healthRemaining = 10;
+    int _registration = -1;
+    Ref<class EnemyBulletAbsorber> _absorber;
+    std::vector<int> _resistances, _weaknesses;           // sorted
+};
