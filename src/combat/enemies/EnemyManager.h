@@ -1,0 +1,70 @@
+#pragma once
+#include "assets/Template.h"
+#include "base/Event.h"
+#include "config/level/WaveEnemyInfo.h"
+#include "toolkit/Singletons.h"
+
+class EnemyEntity;
+struct WaveInfo;
+
+// Which enemy a tower aims at.
+enum class TargetType { None, First, Nearest, Random, Farthest, MaxHP };    // nearest to the wall
+
+// Sends the enemies of a wave, entry by entry, knows all that live, pays for those that die, and finds targets for the towers.
+class EnemyManager : public SingletonNonpersistent<EnemyManager> {
+public:
+    static void Describe(Description& manager);
+    static inline Event<EnemyEntity&> GotHit;          // any of them
+
+    void StartWave(int waveIndex, WaveInfo& waveInfo);    // which stays where it is until the next one
+    void ClearActiveSpawns() { _activeSpawns.clear(); }
+    EnemyEntity* SpawnEnemyPrefab(const Template<EnemyEntity>& enemy);
+    void SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyEntity>& enemy, int totalCount);
+    void RegisterEnemy(EnemyEntity* enemy);            // one that came some other way
+    void SpawnOfflineBoss();
+
+    int AliveEnemyCount() const { return static_cast<int>(AliveEnemyList.size()); }
+    EnemyEntity* GetEnemy(TargetType type);            // the same answer for a fifth of a second
+    EnemyEntity* GetClosestEnemyEntity(Vector from, float ignoreDistance) const;    // farther away than that
+    std::vector<Ref<EnemyEntity>> GetEnemiesSortedByDistance() const;               // nearest to the wall first
+    std::vector<Ref<EnemyEntity>> GetClosestEnemiesFromPoint(Vector point) const;
+
+    Ref<SceneObject> SpawnPosition, AlertPosition, TargetPosition;    // heights: where they appear, come into range, and stop
+    std::vector<Ref<EnemyEntity>> AliveEnemyList;      // in the order in which they came
+    int TotalEnemyCount = 0;                           // planned for the wave
+    bool CanSpawn = true;
+    bool IgnoreInvertedEnemyFromTarget = false;
+
+    Event<EnemyEntity&> OnEnemyDeathEvent;
+    Event<const WaveEnemyInfo&> OnStartSpawingWaveEvent;
+
+private:
+    struct ActiveSpawnWave {                           // an entry whose enemies come one after the other
+        WaveEnemyInfo WaveInfo;
+        double NextSpawnTime = 0;
+        int SpawnedCount = 0;
+    };
+    void OnFixedStep() override;
+    void StartEnemyWave();
+    void CheckNextEnemyWave();
+    void Spawn(ActiveSpawnWave& wave);
+    EnemyEntity* SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame, float dashSpeed);
+    void OnEnemyDeath(EnemyEntity& enemy);
+    void OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical);
+    EnemyEntity* FindTarget(TargetType type) const;
+    bool IsInRange(const EnemyEntity& enemy) const;
+
+    float _xBound = 4.2f;
+    std::vector<int> _minimumAlivePerWave{0};          // by wave; the stream hurries until so many live
+    Ref<class DPIManager> _dpiManager;
+
+    WaveInfo* _currentWaveInfo = nullptr;
+    int _currentEnemyWaveIndex = 0, _currentEnemyKills = 0;    // since the entry began
+    int _minAliveCount = 0;
+    float _earningPerEnemyKill = 0;
+    std::vector<ActiveSpawnWave> _activeSpawns;
+
+    Ref<EnemyEntity> _cachedEnemy;
+    double _lastCacheTime = -1e9;
+    TargetType _lastTargetType = TargetType::None;
+};
