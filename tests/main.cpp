@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 #include "store/DataFolder.h"
 #include <cstdlib>
+#include <filesystem>
 
 #if __has_feature(address_sanitizer)
 // Graphics drivers keep what they need for as long as the program runs. Were they unloaded, the check for leaks would lose sight of it.
@@ -28,11 +29,11 @@ struct EmptyData : doctest::IReporter {
 REGISTER_LISTENER("data", 1, EmptyData);
 
 int main(int count, char** arguments) {
-    char folder[] = "/tmp/test-data-XXXXXX";
-    DataFolder::Open(mkdtemp(folder));
+    std::string folder = (std::filesystem::temp_directory_path() / "test-data-XXXXXX").string();
+    DataFolder::Open(mkdtemp(folder.data()));
     const int result = doctest::Context(count, arguments).run();
     DataFolder::DeleteAll();
     std::remove(Text(folder, "/.data-folder").c_str());
-    std::remove(folder);
+    std::remove(folder.c_str());
     return result;
 }

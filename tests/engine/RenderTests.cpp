@@ -6,6 +6,7 @@
 #include "render/Display.h"
 #include "render/Renderer.h"
 #include "scene/World.h"
+#include "store/DataFolder.h"
 #include "ui/Graphic.h"
 #include <SDL.h>
 #include <fstream>
@@ -263,12 +264,11 @@ TEST_CASE("a picture that was saved can be shown again") {
     Studio studio;
     RegisterEngine();
     studio.AddSprite(studio.green, {0, 5}).size = {2, 2};
-    const std::string file = "/tmp/brassward-test-picture.png";
+    const std::string file = Text(DataFolder::Path(), "/picture.png");
     Display::DrawWorld();
     REQUIRE(Display::SavePicture(file));
     std::ifstream stream(file, std::ios::binary);
     Content::Put("saved.png", {std::istreambuf_iterator<char>(stream), {}});
-    std::remove(file.c_str());
     auto* saved = Content::Get<Sprite>("saved");
     REQUIRE(saved);
     CHECK(saved->Size() == ScreenSize);

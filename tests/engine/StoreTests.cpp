@@ -14,7 +14,7 @@ static void Restart() { DataFolder::Open(DataFolder::Path()); }
 
 TEST_CASE("names never leave the data folder") {
     const Log::Capture log;
-    for (const std::string_view name : {"", "/tmp/x", "..", "../x", "a/../../x", "./x", "a//../x", "a/"}) {
+    for (const std::string_view name : {"", "/etc/x", "..", "../x", "a/../../x", "./x", "a//../x", "a/"}) {
         CAPTURE(name);
         CHECK_FALSE(DataFolder::Write(name, "x"));
         CHECK_FALSE(DataFolder::DeleteFolder(name));
