@@ -4,6 +4,7 @@
 #include "audio/Audio.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "platform/Device.h"
 #include "render/Display.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
@@ -13,6 +14,7 @@
 #include <cstdio>
 #include <fstream>
 #include <random>
+#include <thread>
 
 constexpr const char* Title = "Brassward";
 constexpr float LongestFrame = 0.1f;            // after a pause of the whole program the game goes on as if nothing had been
@@ -20,7 +22,7 @@ constexpr float ScriptFrame = 1.f / 60;
 
 namespace {
 struct Options {
-    std::string scene = "Test", data, script, pictures;
+    std::string scene = "First", data, script, pictures;
     uint64_t seed = 0;
     float speed = 1;    // of a script: longer frames, so that it is through sooner
 };
@@ -52,6 +54,7 @@ static void RunInWindow(World& world) {
         last = now;
         Display::DrawWorld();
         Display::Show();
+        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(0.9 / Device::frameRate)));    // the display waits for the rest
     }
 }
 

@@ -1,0 +1,33 @@
+#include "app/CommonSceneManager.h"
+#include "assets/Template.h"
+#include "core/SceneLoader.h"
+#include "save/NakamaManager.h"
+#include "services/RemoteConfigManager.h"
+#include "toolkit/studio/StudioHelper.h"
+
+void CommonSceneManager::Describe(Description& manager) {
+    manager.Fields<&CommonSceneManager::_ostrelKitBehaviour>();
+    manager.wakeOrder = -100;    // before the publisher's object, which it switches off
+}
+
+void CommonSceneManager::OnWake() {
+    _ostrelKitBehaviour->SetActive(false);
+    RemoteConfigManager::OnRemoteSetupCompleteEvent.Add<&CommonSceneManager::OnRemoteReady>(this);
+}
+
+void CommonSceneManager::OnStart() {
+    NakamaManager::Instance()->StartServer(this, [this] {
+        _nakamaReady = true;
+        _ostrelKitBehaviour->SetActive(true);
+        TryStartGame();
+    });
+}
+
+void CommonSceneManager::OnRemoteReady() {
+    _remoteConfigReady = true;
+    TryStartGame();
+}
+
+void CommonSceneManager::TryStartGame() {
+    if (_nakamaReady && _remoteConfigReady) SceneLoader::Instance()->Initialize(StudioHelper::LoadingTimeTrack);
+}

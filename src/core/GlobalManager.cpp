@@ -1,0 +1,19 @@
+#include "core/GlobalManager.h"
+#include "assets/Template.h"
+#include "config/MasterConfig.h"
+#include "core/DevicePerformanceClassifier.h"
+#include "platform/Device.h"
+
+void GlobalManager::Describe(Description& manager) { manager.Fields<&GlobalManager::DebugPanel>(); }
+
+void GlobalManager::InitAppSettings() {
+    Device::frameRate = DevicePerformanceClassifier::GetTargetFrameRate();
+    Device::hasMultiTouch = false;
+    Device::keepsScreenOn = false;    // the device's own setting decides
+}
+
+void GlobalManager::OnWake() {
+    SingletonNonpersistent::OnWake();
+    InitAppSettings();
+    if (MasterConfig::Instance().DestroyDebugPanel && DebugPanel) Destroy(*DebugPanel);
+}

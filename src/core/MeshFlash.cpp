@@ -1,0 +1,25 @@
+#include "core/MeshFlash.h"
+#include "assets/Template.h"
+#include "base/Log.h"
+#include "render/Renderer.h"
+
+void MeshFlash::Describe(Description& flash) {
+    flash.Fields<&MeshFlash::_renderer, &MeshFlash::_flashColor, &MeshFlash::_flashDuration>();
+    flash.Operations<&MeshFlash::FlashOnHit>();
+}
+
+void MeshFlash::OnWake() {
+    if (_renderer) _originalColor = _renderer->flash;
+}
+
+void MeshFlash::FlashOnHit() {
+    if (!_renderer) return Log::Error("No material found");
+    _flash.Stop();
+    if (Object().IsActiveInScene()) _flash = Flash();
+}
+
+Routine MeshFlash::Flash() {
+    _renderer->flash = _flashColor;
+    co_await GameSeconds(_flashDuration);
+    if (_renderer) _renderer->flash = _originalColor;
+}

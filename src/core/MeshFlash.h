@@ -1,0 +1,22 @@
+#pragma once
+#include "base/Colour.h"
+#include "scene/Routine.h"
+
+class SpriteRenderer;
+
+// Colours a picture for a moment when its object is hit.
+class MeshFlash : public Component {
+public:
+    static void Describe(Description& flash);
+    void FlashOnHit();
+
+private:
+    void OnWake() override;
+    Routine Flash();
+
+    Ref<SpriteRenderer> _renderer;
+    Colour _flashColor{1, 0, 0, 1};
+    float _flashDuration = 0.1f;      // game seconds
+    Colour _originalColor;
+    Routine _flash;
+};

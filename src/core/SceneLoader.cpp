@@ -1,0 +1,206 @@
+#include "core/SceneLoader.h"
+#include "BundleKey.h"
+#include "animation/Animator.h"
+#include "assets/Template.h"
+#include "base/Numbers.h"
+#include "base/Random.h"
+#include "config/ConfigManager.h"
+#include "config/MasterConfig.h"
+#include "core/bundles/AssetBundleManager.h"
+#include "toolkit/GlobalLoader.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "tween/Tween.h"
+#include "ui/Widgets.h"
+#include <algorithm>
+
+constexpr int SceneStep = 10;
+constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;    // real seconds
+
+void SceneLoader::Describe(Description& loader) {
+    loader.Fields<&SceneLoader::_canvas, &SceneLoader::_loadingCanvasGroup, &SceneLoader::_progressBar, &SceneLoader::_userIdText, &SceneLoader::_loadingText,
+                  &SceneLoader::_loadingProgressText, &SceneLoader::_tipText, &SceneLoader::_loadingMessages, &SceneLoader::_tips, &SceneLoader::_firstLoadPictures, &SceneLoader::_cloudRoot,
+                  &SceneLoader::_gameplaySceneKey, &SceneLoader::_lobbySceneKey, &SceneLoader::_offlineSceneKey, &SceneLoader::_sceneDatabase,
+                  &SceneLoader::_stepTimeoutSeconds>();
+}
+
+void SceneLoader::OnWake() {
+    _instance = this;
+    _loadingCanvasGroup->alpha = 1;
+}
+void SceneLoader::OnDestroy() {
+    if (_instance == this) _instance = nullptr;
+}
+
+float SceneLoader::GetStepTimeoutSeconds() const { return _stepTimeoutSeconds <= 0 ? 25 : std::min(_stepTimeoutSeconds, 45.f); }
+
+void SceneLoader::ShowUserId(std::string_view userId) {
+    if (_userIdText && !userId.empty()) _userIdText->text = Text("User ID: ", userId);
+}
+
+void SceneLoader::Initialize(std::function<void()> onComplete) {
+    if (onComplete && !std::exchange(_hasInitialized, true)) {
+        GlobalLoader::LoadGlobalPrefab();
+        try {
+            AssetBundleManager::Instance().Init("assetpack/vc", BundleKey);
+        } catch (const std::exception& error) {
+            return ShowStepFailure(error.what());
+        }
+    }
+    LoadScene(MasterConfig::CurrentPosition().ChapterIndex <= 0 ? GameplayKey() : LobbyKey(), std::move(onComplete));
+}
+
+void SceneLoader::LoadScene(const UniqueKey& sceneKey, std::function<void()> onComplete, bool unloadPreviousScenes) {
+    _loadRoutine.Stop();
+    ++_load;
+    _loadRoutine = Load(const_cast<UniqueKey&>(sceneKey), std::move(onComplete), unloadPreviousScenes);
+}
+
+Routine SceneLoader::Load(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious) {
+    try {
+        co_await RunSteps(target, onComplete, unloadsPrevious);
+    } catch (const std::exception& error) {
+        ++_load;
+        ShowStepFailure(error.what());
+    }
+}
+
+Routine SceneLoader::RunSteps(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious) {
+    _step = 0;
+    co_await RealSeconds(ShortWait);
+    SetProgressBarValue(0, 0);
+    co_await NextFrame();
+
+    const bool isCovered = _isFirstLoad;
+    ShowTransition();
+    if (!isCovered) co_await RealSeconds(FadeSeconds);    // nobody shall see how the old scene goes
+    if (onComplete) co_await StartServices();
+    _step = SceneStep;
+    Log::Info("[SceneLoader] Step 10 started: unload previous scenes and load target scene.");
+    co_await RealSeconds(ShortWait);
+
+    if (unloadsPrevious) co_await UnloadScenes();
+    Log::Info("[SceneLoader] Step 10: scene unload complete.");
+    SetProgressBarValue(0.7f, SceneStep);
+    co_await RealSeconds(ShortWait);
+
+    const std::string name = _sceneDatabase.GetValue(*target.Get());
+    Log::Info("[SceneLoader] Step 10: target scene resolved to '", name, "'.");
+    if (!name.empty()) co_await OpenScene(name);
+    SetProgressBarValue(1, SceneStep);
+    co_await NextFrame();
+    HideTransition(onComplete);
+}
+
+Routine SceneLoader::StartServices() {
+    _step = 1;
+    SetProgressBarValue(0.05f, 1);
+    co_await NextFrame();
+    co_await PreloadBundles();
+
+    _step = 2;
+    SetProgressBarValue(0.1f, 2);
+    co_await NextFrame();
+    ConfigManager::LoadAll();
+    SetProgressBarValue(0.15f, 3);
+    co_await RealSeconds(ShortWait);
+
+    for (const StartStep& step : startSteps) {
+        _step = step.number;
+        step.action();
+        SetProgressBarValue(step.progress, step.message);
+        co_await NextFrame();
+    }
+}
+
+// The tables lie in them. They stay loaded for as long as the game runs.
+Routine SceneLoader::PreloadBundles() {
+    for (const std::string& name : AssetBundleManager::Instance().GetAllBundleNames())
+        if (name.find("config") != std::string::npos) co_await WaitFor(AssetBundleManager::Instance().LoadAssetBundleAsync(name, true), Text("preloading bundle '", name, "'"));
+}
+
+Routine SceneLoader::UnloadScenes() {
+    for (const auto& [key, name] : _sceneDatabase.Entries())
+        while (Scene* scene = Scenes::Find(name)) co_await WaitFor(Scenes::Unload(scene), Text("loading stage 'UnloadScene:", name, "'"));
+}
+
+Routine SceneLoader::OpenScene(std::string name) {
+    Log::Info("[SceneLoader] Step 10: loading scene '", name, "'.");
+    const Task<Ref<Scene>> loading = Scenes::Load(name);
+    CloseWhenLate(loading, _load);
+    co_await WaitFor(loading, Text("loading stage 'LoadScene:", name, "'"));
+    Log::Info("[SceneLoader] Step 10: scene '", name, "' loaded.");
+    Scenes::SetActive(*loading.Answer()->Get());
+    Log::Info("[SceneLoader] Step 10: active scene switched to '", Scenes::Active()->Name(), "'.");
+}
+
+// Loading goes on by itself when nobody waits for it any more.
+Routine SceneLoader::CloseWhenLate(Task<Ref<Scene>> loading, int load) {
+    while (loading.IsRunning()) co_await NextFrame();
+    if (loading.HasFailed()) co_return void(loading.Error());    // whoever waits for it says so
+    if (load != _load && loading.Answer()) Scenes::Unload(*loading.Answer());
+}
+
+template <class T>
+Routine SceneLoader::WaitFor(Task<T> work, std::string what) {
+    constexpr float secondsBetweenLines = 10;
+    const float most = GetStepTimeoutSeconds();
+    const double start = Time::Real();
+    for (double nextLine = start + secondsBetweenLines; work.IsRunning(); co_await NextFrame()) {
+        const double spent = Time::Real() - start;
+        if (spent >= most) throw std::runtime_error(Formatted("Timeout while {0} after {1:0.##}s.", {what, most}));
+        if (Time::Real() < nextLine) continue;
+        Log::Warning(Formatted("[SceneLoader] Waiting for {0}... {1:0.##}s", {what, spent}));
+        nextLine += secondsBetweenLines;
+    }
+    co_await work;    // for its error
+}
+
+static std::string Translated(const std::string& key) {
+    const std::string translation = StudioHelper::GetTranslation(key);
+    return translation.empty() ? key : translation;
+}
+
+void SceneLoader::ShowTransition() {
+    Tweens::CompleteAll(*_loadingCanvasGroup);
+    _canvas->isVisible = true;
+    _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = true;
+    Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 1, FadeSeconds).InRealTime();
+    _shownMessage = -1;
+    if (_tipText && !_tips.empty()) _tipText->text = Translated(_tips[static_cast<size_t>(Random::Below(static_cast<int>(_tips.size())))]);
+    if (std::exchange(_isFirstLoad, false)) return;
+    for (SceneObject& picture : Living(_firstLoadPictures)) picture.SetActive(false);
+    if (!_cloudRoot) return;
+    _cloudRoot->Object().SetActive(true);
+    _cloudRoot->Play("Loading");
+}
+
+void SceneLoader::HideTransition(std::function<void()> onHidden) {
+    const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
+    Sequence hiding(*_loadingCanvasGroup);
+    hiding.Wait(hasClouds ? _cloudRoot->ClipLength("Loading") : 0.3f);
+    if (hasClouds) hiding.Call(this, [this] { _cloudRoot->Play("Loading out"); });
+    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0, hasClouds ? _cloudRoot->ClipLength("Loading out") : 0.7f));
+    hiding.Play().InRealTime().Then(this, [this, onHidden] {
+        if (_cloudRoot) _cloudRoot->Object().SetActive(false);
+        _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = false;
+        if (onHidden) onHidden();
+        _canvas->isVisible = false;
+    });
+}
+
+void SceneLoader::SetProgressBarValue(float value, int message) {
+    if (_progressBar) _progressBar->Set(value);
+    if (_loadingText && std::exchange(_shownMessage, message) != message) _loadingText->text = GetLoadingMessage(message);
+    if (_loadingProgressText) _loadingProgressText->text = Text(RoundHalfEven(value * 100), "%");
+}
+
+std::string SceneLoader::GetLoadingMessage(int index) const {
+    if (_loadingMessages.empty()) return "Loading";
+    return Translated(_loadingMessages[static_cast<size_t>(std::clamp<int>(index, 0, static_cast<int>(_loadingMessages.size()) - 1))]);
+}
+
+void SceneLoader::ShowStepFailure(std::string_view error) {
+    const std::string message = GetLoadingMessage(_step);
+    if (_loadingText) _loadingText->text = message + " (failed)";
+    Log::Error("[SceneLoader] Loading failed at step ", _step, ": ", message, "\n", error);
+}

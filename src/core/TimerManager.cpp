@@ -1,0 +1,42 @@
+#include "core/TimerManager.h"
+#include "scene/Scenes.h"
+#include <algorithm>
+
+int DelayCallBack::Add(float seconds, Tracked* owner, std::function<void()> callback) {
+    const double due = Time::Real() + seconds;
+    const auto place = std::ranges::upper_bound(_actions, due, std::greater(), &ActionEvent::TimeStamp);
+    _actions.insert(place, {++_counter, due, owner != nullptr, owner, std::move(callback)});
+    return _counter;
+}
+
+void DelayCallBack::Remove(int id) {
+    std::erase_if(_actions, [id](const ActionEvent& action) { return action.ID == id; });
+}
+
+void DelayCallBack::Update() {
+    const double now = Time::Real();
+    while (!_actions.empty() && now > _actions.back().TimeStamp) {
+        const ActionEvent due = std::move(_actions.back());
+        _actions.pop_back();
+        if (due.Handler && (!due.hasOwner || due.owner)) due.Handler();
+    }
+}
+
+namespace {
+class TimeBehaviour : public Component {
+public:
+    DelayCallBack calls;
+
+private:
+    void OnFrame() override { calls.Update(); }
+};
+}
+
+static TimeBehaviour& Service() {
+    static Ref<TimeBehaviour> service;
+    if (!service) service = Scenes::Kept().AddChild("TimeManager").Add<TimeBehaviour>();
+    return *service.Get();
+}
+
+int TimerManager::SetupInvoke(float seconds, Tracked* owner, std::function<void()> callback) { return Service().calls.Add(seconds, owner, std::move(callback)); }
+void TimerManager::CancelInvoke(int id) { Service().calls.Remove(id); }

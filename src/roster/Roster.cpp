@@ -1,0 +1,5 @@
+#include "roster/Roster.h"
+#include "assets/Content.h"
+#include "roster/UnitDataManager.h"
+
+void RegisterRoster() { Content::Register<UnitDataManager>(); }

@@ -1,0 +1,22 @@
+#pragma once
+#include "base/Dictionary.h"
+#include "base/Event.h"
+#include "scene/SceneObject.h"
+
+enum class RemoteConfigType;
+
+// Reads the publisher's remote values as soon as they are there, and passes them on.
+class RemoteSystemManager : public Component {
+    void OnStart() override;
+    void GetDialValuesAfterKitInit();
+};
+
+// Brings remote values into the game's settings. None change anything yet.
+class RemoteConfigManager : public Component {
+public:
+    static inline Event<> OnRemoteSetupCompleteEvent;
+
+private:
+    void OnWake() override;
+    void OnRemoteDataFetchComplete(const Dictionary<RemoteConfigType, std::string>& values);
+};

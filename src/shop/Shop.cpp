@@ -1,0 +1,5 @@
+#include "shop/Shop.h"
+#include "assets/Content.h"
+#include "shop/OfferPackManager.h"
+
+void RegisterShop() { Content::Register<OfferPackManager>(); }

@@ -1,0 +1,121 @@
+#include <doctest/doctest.h>
+#include "app/Game.h"
+#include "base/Log.h"
+#include "battle/LevelProgressManager.h"
+#include "core/SceneLoader.h"
+#include "core/bundles/AssetBundleManager.h"
+#include "scene/World.h"
+#include "toolkit/GlobalLoader.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "ui/Widgets.h"
+#include <malloc.h>
+
+static int finishedStarts = 0;
+static void CountStart() { ++finishedStarts; }
+
+// The game as a new player starts it.
+struct NewGame {
+    NewGame() {
+        static const bool isRegistered = (RegisterGame(), OpenContent(), true);
+        (void)isRegistered;
+        Scenes::Load("First");
+        world.Run(0.1f);
+    }
+    void Wait() {
+        for (int frames = 0; frames < 2000 && SceneLoader::Instance()->IsLoading(); ++frames) world.Frame(0.02f);
+        world.Run(1.5f);
+    }
+    SceneObject& Screen() { return *Scenes::Find("First")->Object().FindChild("Loading/Screen"); }
+    std::string Message() { return Screen().FindChild("Panel/Message")->Get<Label>()->text; }
+
+    Log::Capture log;
+    World world;
+};
+
+TEST_CASE("a new player gets through all steps into a battle, another one into the lobby") {
+    NewGame game;
+    finishedStarts = 0;
+    StudioHelper::OnLoadingTimeTrack.Add<&CountStart>();
+    const Bar& bar = *game.Screen().FindChild("Panel/Bar")->Get<Bar>();
+    std::vector<std::string> messages;
+    for (float progress = 0; !Scenes::Find("Battle"); game.world.Frame(0.02f)) {
+        REQUIRE(Time::Real() < 5);
+        CHECK(bar.Share() >= progress);
+        progress = bar.Share();
+        if (messages.empty() || messages.back() != game.Message()) messages.push_back(game.Message());
+    }
+    CHECK(messages.size() == 12);    // at first it is empty
+    CHECK(messages.back() == "Opening the gate");
+    CHECK(finishedStarts == 0);
+    game.Wait();
+    CHECK(finishedStarts == 1);
+    CHECK(Scenes::Active() == Scenes::Find("Battle"));
+    CHECK(game.Screen().Get<CanvasGroup>()->alpha == 0);
+    CHECK(!game.Screen().Get<CanvasGroup>()->blocksInput);
+
+    LevelProgressManager::Instance()->CurrentChapterIndex = 1;
+    SceneLoader::Instance()->Initialize();
+    game.Wait();
+    CHECK(Scenes::Active()->Name() == "Lobby");
+    CHECK(!Scenes::Find("Battle"));
+    CHECK(finishedStarts == 1);
+    StudioHelper::OnLoadingTimeTrack.Remove<&CountStart>();
+}
+
+TEST_CASE("a step that fails stops the start and says so") {
+    const auto steps = SceneLoader::startSteps;
+    for (size_t broken = 0; broken <= steps.size(); ++broken) {
+        NewGame game;
+        SceneLoader::startSteps = steps;
+        if (broken < steps.size()) SceneLoader::startSteps[broken].action = [] { throw std::runtime_error("a spring broke"); };
+        else SceneLoader::startSteps.back().action = [] { Content::Put("scenes/Battle.json", ""); };    // there, but empty
+        const int number = broken < steps.size() ? steps[broken].number : 10;
+        game.world.Run(4, 0.02f);
+        CAPTURE(broken);
+        CHECK(game.Message() == StudioHelper::GetTranslation(Text("Loading.", number)) + " (failed)");
+        CHECK(std::ranges::any_of(game.log.lines, [&](const std::string& line) { return line.starts_with(Text("[SceneLoader] Loading failed at step ", number, ": ")); }));
+        CHECK(game.Screen().Get<CanvasGroup>()->alpha == 1);
+        CHECK(!SceneLoader::Instance()->IsLoading());
+        Content::Remove("scenes/Battle");
+    }
+    SceneLoader::startSteps = steps;
+}
+
+TEST_CASE("a scene that arrives after its load was replaced goes again") {
+    NewGame game;
+    game.world.Run(5, 0.02f);
+    SceneLoader& loader = *SceneLoader::Instance();
+    loader.LoadScene(loader.OfflineKey());
+    while (!Scenes::Find("Offline")) game.world.Frame(0.02f);
+    loader.LoadScene(loader.LobbyKey(), nullptr, false);
+    game.Wait();
+    CHECK(!Scenes::Find("Offline"));
+    CHECK(Scenes::Active()->Name() == "Lobby");
+}
+
+static size_t CountObjects(const SceneObject& object) {
+    size_t count = 1 + object.Components().size();
+    for (const auto& child : object.Children()) count += CountObjects(*child);
+    return count;
+}
+
+TEST_CASE("a hundred changes of scene leave nothing behind") {
+    NewGame game;
+    game.world.Run(5, 0.02f);
+    size_t objects = 0, bytes = 0;
+    for (int i = 0; i < 102; ++i) {
+        SceneLoader& loader = *SceneLoader::Instance();
+        loader.LoadScene(i % 3 == 0 ? loader.LobbyKey() : i % 3 == 1 ? loader.OfflineKey() : loader.GameplayKey());
+        game.Wait();
+        game.log.lines.clear();
+        game.log.levels.clear();
+        if (i != 5 && i != 101) continue;
+        const size_t objectsNow = CountObjects(game.world.Root()), bytesNow = mallinfo2().uordblks;    // none are counted by the sanitizer
+        if (i == 101) {
+            CHECK(objectsNow == objects);
+            CHECK(bytesNow <= bytes + 20000);
+        }
+        objects = objectsNow;
+        bytes = bytesNow;
+    }
+}
