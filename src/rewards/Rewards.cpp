@@ -1,5 +1,6 @@
 #include "rewards/Rewards.h"
 #include "assets/Content.h"
+#include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
 
-void RegisterRewards() { Content::Register<RewardManager>(); }
+void RegisterRewards() { Content::Register<ResourceManager, RewardManager>(); }

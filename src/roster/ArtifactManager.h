@@ -5,4 +5,5 @@
 class ArtifactManager : public Singleton<ArtifactManager> {
 public:
     void Initialize() {}
+    int GetArtifactValue([[maybe_unused]] int artifactId) const { return 0; }
 };

@@ -6,4 +6,5 @@ class BattlePassManager : public Singleton<BattlePassManager> {
 public:
     void Init() {}
     void UpdateData() {}    // another season may have begun
+    void AddExpByWinGame() {}
 };

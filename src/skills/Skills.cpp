@@ -1,5 +1,7 @@
 #include "skills/Skills.h"
 #include "assets/Content.h"
 #include "skills/CommanderDataManager.h"
+#include "skills/SelectedSkillsManager.h"
+#include "skills/SkillTimerManager.h"
 
-void RegisterSkills() { Content::Register<CommanderDataManager>(); }
+void RegisterSkills() { Content::Register<CommanderDataManager, SelectedSkillsManager, SkillTimerManager>(); }
