@@ -4,6 +4,7 @@
 #include "battle/LevelProgressManager.h"
 #include "battle/board/Board.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/UIRevive.h"
@@ -12,7 +13,8 @@
 
 void RegisterBattle() {
     RegisterBoard();
-    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, GameplayTutorialManager, UiBallPurchaseOption, UIRevive, UiResumeUnfinishedGame>();
+    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, GameplayTutorialManager, TotalDamageCalculator, UiBallPurchaseOption, UIRevive,
+                      UiResumeUnfinishedGame>();
     MasterConfig::CurrentPosition = [] {
         const auto* progress = LevelProgressManager::Instance();
         return progress ? CampaignPosition{progress->CurrentChapterIndex, progress->CurrentStageIndex} : CampaignPosition{};

@@ -24,6 +24,7 @@ public:
     void StartWave();
     void WaveEnd();
     void OnSpawnExtraEnemy();          // an enemy of this wave has brought another one
+    void OnEnemyMissing();             // an announced one won't come
     void SetWaveIndex(int index);      // to the nearest one that there is
     void SetWaveText();
 
@@ -35,17 +36,19 @@ public:
 
 private:
     void SetupWaveLength();
-    void OnEnemyDeath(EnemyEntity* enemy);
+    void OnEnemyDeath(EnemyEntity& enemy);
     void OnStartSpawingWave(const WaveEnemyInfo& entry);
-    bool DropsExperienceOrb(const EnemyEntity* enemy) const;
+    bool IsCleared() const;
     void ShowRemaining();
-    Routine ShowWaveBanner(std::string text);
-    Routine ShowBossBanner();
+    void ShowWaveBanner(std::string_view key);
+    void ShowBossBanner();
+    Routine ShowBanner(Ref<CanvasGroup> banner, float restSeconds);
 
     Ref<CanvasGroup> _waveCanvasGroup, _bossIncomingCanvasGroup;
     Ref<Label> _waveText, _waveProgressText, _enemyCountText, _bossIncomingText;
     Ref<class Bar> _waveProgressBar;
     Ref<Signal> _bossIncomingSFX;
+    Routine _banner, _bossBanner;
     bool _isCurrentWaveActive = false;      // its banner has been shown
     bool _expOrbSpawnedThisWave = false;
     bool _bossSpawnedThisWave = false;
