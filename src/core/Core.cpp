@@ -8,4 +8,9 @@
 #include "core/TimeFetcher.h"
 #include "core/bundles/AssetLoaders.h"
 
-void RegisterCore() { Content::Register<GlobalManager, MeshFlash, PrefabInstantiator, SceneDoor, SceneLoader, SelfDestructor, SpriteLoader, TimeCounter, TimeFetcher>(); }
+void RegisterCoreUi();    // in ui/Register.cpp
+
+void RegisterCore() {
+    Content::Register<GlobalManager, MeshFlash, PrefabInstantiator, SceneDoor, SceneLoader, SelfDestructor, SpriteLoader, TimeCounter, TimeFetcher>();
+    RegisterCoreUi();
+}

@@ -40,7 +40,8 @@ TEST_CASE("a wave's beginning and end are reported with their numbers") {
 
 TEST_CASE("an ad is answered once, and only a rewarded success is logged") {
     std::string answers;
-    const auto show = [&](AdType type) { StudioHelper::ShowAds(type, nullptr, [&](bool isSuccess) { answers += isSuccess ? 'y' : 'n'; }, "Shop_RV"); };
+    Tracked screen;
+    const auto show = [&](AdType type) { StudioHelper::ShowAds(type, {&screen, [&](bool isSuccess) { answers += isSuccess ? 'y' : 'n'; }}, "Shop_RV"); };
     show(AdType::REWARDED);    // nobody is there
     CHECK(std::exchange(answers, {}) == "n");
 
@@ -62,19 +63,17 @@ TEST_CASE("an ad is answered once, and only a rewarded success is logged") {
         CHECK(std::exchange(publisher.notes, {}) == notes);
     }
 
-    auto screen = std::make_unique<Publisher>();
-    std::function<void(bool)> pending;
-    struct Slow : Tracked {
-        void OnAd(AdType, const std::string&, const std::function<void(bool)>& answer) { *kept = answer; }
-        std::function<void(bool)>* kept;
-    } slow;
-    slow.kept = &pending;
-    StudioHelper::OnRequestAd.RemoveAll();
-    StudioHelper::OnRequestAd.Add<&Slow::OnAd>(&slow);
-    StudioHelper::ShowAds(AdType::INTERSTITIAL, screen.get(), [&](bool) { answers += '!'; }, "");
-    screen.reset();
-    pending(true);
-    CHECK(answers == "");
+}
+
+TEST_CASE("what is to be done later is forgotten with its owner") {
+    int calls = 0;
+    auto owner = std::make_unique<Tracked>();
+    const Callback<int> add{owner.get(), [&](int count) { calls += count; }};
+    add(2);
+    owner.reset();
+    add(3);
+    Callback<int>()(4);
+    CHECK(calls == 2);
 }
 
 TEST_CASE("a translation is never missing, only empty") {

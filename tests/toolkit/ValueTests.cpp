@@ -1,19 +1,14 @@
 #include <doctest/doctest.h>
 #include "assets/Template.h"
 #include "scene/World.h"
-#include "store/DataFolder.h"
 #include "toolkit/Save.h"
 #include "toolkit/Toolkit.h"
 #include "toolkit/values/FloatComponents.h"
 #include "toolkit/values/XYCurve.h"
-#include <filesystem>
 
-// A world with a data folder of its own and two numbers that a database keeps.
+// Two numbers that a database keeps.
 struct ValueWorld : World {
     ValueWorld() {
-        static const std::string folder = (std::filesystem::temp_directory_path() / Text("toolkit-values-", getpid())).string();
-        std::filesystem::remove_all(folder);
-        DataFolder::Open(folder);
         RegisterToolkit();
         LoadContent();
     }

@@ -8,6 +8,7 @@
 class Asset : public Tracked {
 public:
     std::string path;
+    std::string_view FileName() const { return std::string_view(path).substr(path.rfind('/') + 1); }
 
 private:
     friend class Content;

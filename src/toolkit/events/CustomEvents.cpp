@@ -1,5 +1,6 @@
 #include "toolkit/events/CustomEvents.h"
 #include "input/Pointer.h"
+#include "platform/Device.h"
 #include "render/Camera.h"
 #include "tween/Tween.h"
 #include <algorithm>
@@ -12,6 +13,7 @@ void OnTriggerEnterCustomEvents::Describe(Description& events) {
     events.Fields<&OnTriggerEnterCustomEvents::_compareTag, &OnTriggerEnterCustomEvents::_onlyAllowOne, &OnTriggerEnterCustomEvents::EnteredTrigger,
                   &OnTriggerEnterCustomEvents::ExitedTrigger>();
 }
+void FrameRateSetter::Describe(Description& setter) { setter.Fields<&FrameRateSetter::_targetFrameRate>(); }
 void DelayedCustomEvent::Describe(Description& event) {
     event.Fields<&DelayedCustomEvent::customEvent>();
     event.Operations<&DelayedCustomEvent::InvokeCustomEvent>();
@@ -22,6 +24,8 @@ void OnMouseDownCustomEvents::OnFrame() {
     const Collider* pressed = camera ? Physics::At(camera->ToWorld(Pointer::Position())) : nullptr;
     if (pressed && &pressed->Object() == &Object()) DoOnMouseDown.Raise();
 }
+
+void FrameRateSetter::OnWake() { Device::frameRate = _targetFrameRate; }
 
 void OnTriggerEnterCustomEvents::OnWake() {
     auto* collider = Get<Collider>();

@@ -58,6 +58,16 @@ private:
     int _count = 0;
 };
 
+// Sets how many frames a second the game wants, when it wakes.
+class FrameRateSetter : public Component {
+public:
+    static void Describe(Description& setter);
+
+private:
+    void OnWake() override;
+    int _targetFrameRate = 120;
+};
+
 class DelayedCustomEvent : public Component {
 public:
     static void Describe(Description& event);

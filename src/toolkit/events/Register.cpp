@@ -2,5 +2,5 @@
 #include "toolkit/events/CustomEvents.h"
 
 void RegisterToolkitEvents() {
-    Content::Register<DelayedCustomEvent, OnAwakeCustomEvents, OnEnableCustomEvents, OnMouseDownCustomEvents, OnStartCustomEvents, OnTriggerEnterCustomEvents>();
+    Content::Register<DelayedCustomEvent, FrameRateSetter, OnAwakeCustomEvents, OnEnableCustomEvents, OnMouseDownCustomEvents, OnStartCustomEvents, OnTriggerEnterCustomEvents>();
 }

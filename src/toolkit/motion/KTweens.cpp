@@ -10,51 +10,61 @@ struct Record {
     Value start, end;
     float duration, delay, elapsed;
     int reversals;                        // still to come; below 0: none
-    Ref<Tracked> target;
-    void (*set)(Tracked& target, const Value& value);
-    int* place;                           // where its owner keeps its index; none once it is over
+    Value* value;                         // what changes
+    SceneObject* inWorld;                 // or its place or turn in the world
+    Lifetime life;                        // of whatever holds it
+    int* place;                           // where its KTweens keeps its index; none once it is over
 };
 
 template <class Value>
 std::vector<Record<Value>> records;       // in the order in which they were started
+
+Vector Between(Vector from, Vector to, float share) { return Mixed(from, to, share); }
+Colour Between(Colour from, Colour to, float share) { return Mixed(from, to, share); }
+float Between(float from, float to, float share) { return Mixed(from, to, share); }
+Rotation Between(Rotation from, Rotation to, float share) { return Rotation::Mixed(from, to, share); }
+
+void SetInWorld(SceneObject& object, Vector place) { object.SetWorldPosition(place); }
+void SetInWorld(SceneObject& object, Rotation turned) { object.SetWorldRotation(turned); }
+template <class Value> void SetInWorld(SceneObject&, Value) {}    // others have none
 }
 
 template <class Value>
-static void Start(KTweens::Channel channel, SceneObject& object, Tracked& target, const Value& from, const Value& to, const KTweenCourse& course,
-                  void (*set)(Tracked&, const Value&)) {
+static void Start(KTweens::Channel channel, SceneObject& object, const Tracked& holder, Value& value, const Value& from, const Value& to, const KTweenCourse& course,
+                  bool isInWorld = false) {
     if (course.duration <= 0 || !KTweenJobHandler::Instance()) return;
     KTweens* known = object.Get<KTweens>();
     KTweens& tweens = known ? *known : object.Add<KTweens>();
     if (tweens.IsPlaying(channel)) return;
     const int reversals = course.loopMode == KTweenLoopMode::PingPong ? course.repeatCount : -1;
     tweens.places[channel] = static_cast<int>(records<Value>.size());
-    records<Value>.push_back({from, to, course.duration, course.delay, 0, reversals, target, set, &tweens.places[channel]});
+    records<Value>.push_back({from, to, course.duration, course.delay, 0, reversals, &value, isInWorld ? &object : nullptr, holder.Life(), &tweens.places[channel]});
 }
 
-static Vector Between(Vector from, Vector to, float share) { return Mixed(from, to, share); }
-static Colour Between(Colour from, Colour to, float share) { return Mixed(from, to, share); }
-static float Between(float from, float to, float share) { return Mixed(from, to, share); }
-static Rotation Between(Rotation from, Rotation to, float share) { return Rotation::Mixed(from, to, share); }
+template <class Value>
+static void Advance(Record<Value>& record, float step) {
+    record.elapsed += step;
+    const float share = std::min(record.elapsed / record.duration, 1.f);
+    const Value value = Between(record.start, record.end, share * share * (3 - 2 * share));
+    if (record.inWorld) SetInWorld(*record.inWorld, value);
+    else *record.value = value;
+    if (record.elapsed < record.duration || record.reversals-- < 0) return;
+    record.elapsed = 0;
+    std::swap(record.start, record.end);
+}
 
 template <class Value>
-static void Advance(float step) {
+static void AdvanceAll(float step) {
     auto& all = records<Value>;
     size_t kept = 0;
     for (size_t i = 0; i < all.size(); ++i) {
         Record<Value>& record = all[i];
-        Tracked* target = record.place ? record.target.Get() : nullptr;
-        if (target && record.delay <= 0) {
-            record.elapsed += step;
-            const float share = std::min(record.elapsed / record.duration, 1.f);
-            record.set(*target, Between(record.start, record.end, share * share * (3 - 2 * share)));
-            if (record.elapsed >= record.duration && record.reversals-- >= 0) {
-                record.elapsed = 0;
-                std::swap(record.start, record.end);
-            }
-        }
+        if (!record.place) continue;
+        if (record.life.IsOver()) record.elapsed = record.duration;
+        else if (record.delay <= 0) Advance(record, step);
         record.delay = std::max(record.delay - step, 0.f);
-        if (!target || record.elapsed >= record.duration) {
-            if (record.place) *record.place = -1;
+        if (record.elapsed >= record.duration) {
+            *record.place = -1;
             continue;
         }
         if (kept != i) {
@@ -68,10 +78,10 @@ static void Advance(float step) {
 
 void KTweenJobHandler::OnFrame() {
     const float step = Time::Step();
-    Advance<Vector>(step);
-    Advance<Rotation>(step);
-    Advance<Colour>(step);
-    Advance<float>(step);
+    AdvanceAll<Vector>(step);
+    AdvanceAll<Rotation>(step);
+    AdvanceAll<Colour>(step);
+    AdvanceAll<float>(step);
 }
 
 template <class Value>
@@ -90,34 +100,23 @@ void KTweenKill(SceneObject& object) {
     if (auto* tweens = object.Get<KTweens>()) tweens->Kill();
 }
 
-static SceneObject& ObjectOf(Tracked& target) { return static_cast<SceneObject&>(target); }
-
 void KTweenMove(SceneObject& object, Vector position, const KTweenCourse& course) {
-    Start<Vector>(KTweens::Position, object, object, object.WorldPosition(), position, course,
-                  [](Tracked& target, const Vector& place) { ObjectOf(target).SetWorldPosition(place); });
+    Start(KTweens::Position, object, object, object.position, object.WorldPosition(), position, course, true);
 }
 void KTweenLocalMove(SceneObject& object, Vector position, const KTweenCourse& course) {
-    Start<Vector>(KTweens::Position, object, object, object.position, position, course, [](Tracked& target, const Vector& place) { ObjectOf(target).position = place; });
+    Start(KTweens::Position, object, object, object.position, object.position, position, course);
 }
-void KTweenScale(SceneObject& object, Vector scale, const KTweenCourse& course) {
-    Start<Vector>(KTweens::Size, object, object, object.scale, scale, course, [](Tracked& target, const Vector& size) { ObjectOf(target).scale = size; });
-}
+void KTweenScale(SceneObject& object, Vector scale, const KTweenCourse& course) { Start(KTweens::Size, object, object, object.scale, object.scale, scale, course); }
 void KTweenRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course) {
-    Start<Rotation>(KTweens::Turn, object, object, object.WorldRotation(), rotation, {course.duration, course.delay},
-                    [](Tracked& target, const Rotation& turned) { ObjectOf(target).SetWorldRotation(turned); });
+    Start(KTweens::Turn, object, object, object.rotation, object.WorldRotation(), rotation, {course.duration, course.delay}, true);
 }
 void KTweenLocalRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course) {
-    Start<Rotation>(KTweens::Turn, object, object, object.rotation, rotation, {course.duration, course.delay},
-                    [](Tracked& target, const Rotation& turned) { ObjectOf(target).rotation = turned; });
+    Start(KTweens::Turn, object, object, object.rotation, object.rotation, rotation, {course.duration, course.delay});
 }
-void KTweenColor(Image& image, Colour colour, const KTweenCourse& course) {
-    Start<Colour>(KTweens::Tint, image.Object(), image, image.colour, colour, course, [](Tracked& target, const Colour& tint) { static_cast<Image&>(target).colour = tint; });
-}
+void KTweenColor(Image& image, Colour colour, const KTweenCourse& course) { Start(KTweens::Tint, image.Object(), image, image.colour, image.colour, colour, course); }
 void KTweenColor(SpriteRenderer& renderer, Colour colour, const KTweenCourse& course) {
-    Start<Colour>(KTweens::Tint, renderer.Object(), renderer, renderer.colour, colour, course,
-                  [](Tracked& target, const Colour& tint) { static_cast<SpriteRenderer&>(target).colour = tint; });
+    Start(KTweens::Tint, renderer.Object(), renderer, renderer.colour, renderer.colour, colour, course);
 }
 void KTweenFillAmount(Image& image, float fillAmount, const KTweenCourse& course) {
-    Start<float>(KTweens::Fill, image.Object(), image, image.fillAmount, fillAmount, course,
-                 [](Tracked& target, const float& amount) { static_cast<Image&>(target).fillAmount = amount; });
+    Start(KTweens::Fill, image.Object(), image, image.fillAmount, image.fillAmount, fillAmount, course);
 }

@@ -1,10 +1,9 @@
 #include "toolkit/motion/Swings.h"
-#include "scene/Time.h"
 
-void RotateAlways::Describe(Description& rotator) { rotator.Fields<&RotateAlways::Speed, &RotateAlways::Axis>(); }
+void RotateAlways::Describe(Description& rotator) { rotator.Fields<&RotateAlways::Speed, &RotateAlways::Axis, &RotateAlways::clock>(); }
 
 void RotateAlways::OnFrame() {
-    const float half = Speed * Time::Step() / 2, sine = std::sin(half);
+    const float half = Speed * (clock == Clock::Real ? Time::RealStep() : Time::Step()) / 2, sine = std::sin(half);
     const Rotation step{Axis == Axis::X ? sine : 0, Axis == Axis::Y ? sine : 0, Axis == Axis::Z ? sine : 0, std::cos(half)};
     const Rotation turned = Object().rotation * step;
     const float length = std::sqrt(turned.x * turned.x + turned.y * turned.y + turned.z * turned.z + turned.w * turned.w);    // or it drifts

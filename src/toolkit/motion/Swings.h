@@ -1,8 +1,9 @@
 #pragma once
 #include "scene/SceneObject.h"
+#include "scene/Time.h"
 #include "toolkit/EZMath.h"
 
-// Small endless motions that a template puts on its objects. All run on game time.
+// Small endless motions that a template puts on its objects.
 
 // Turns its object about one of its own axes.
 class RotateAlways : public Component {
@@ -10,6 +11,7 @@ public:
     static void Describe(Description& rotator);
     float Speed = 10;              // radians a second
     ::Axis Axis = ::Axis::Z;
+    Clock clock = Clock::Game;
 
 private:
     void OnFrame() override;

@@ -66,15 +66,12 @@ static Node DataRecord(const std::string& data) {
 void StudioHelper::DesignEvent(const std::string& eventName, const std::string& data) { LogEvent(LowerCase(eventName), DataRecord(data)); }
 void StudioHelper::AuxLogEvent(const std::string& eventName, const std::string& data) { AuxLogEvent(LowerCase(eventName), DataRecord(data)); }
 
-void StudioHelper::ShowAds(AdType adType, Tracked* owner, std::function<void(bool)> onComplete, const std::string& adsPlacement) {
-    const auto answer = [hasOwner = owner != nullptr, owner = Ref<Tracked>(owner), onComplete = std::move(onComplete)](bool isSuccess) {
-        if (onComplete && (owner || !hasOwner)) onComplete(isSuccess);
-    };
-    if (ShouldSkipRV) return answer(true);
-    if (!OnRequestAd.Count()) return answer(false);
+void StudioHelper::ShowAds(AdType adType, const Callback<bool>& onComplete, const std::string& adsPlacement) {
+    if (ShouldSkipRV) return onComplete(true);
+    if (!OnRequestAd.Count()) return onComplete(false);
     OnRequestAd.Raise(adType, adsPlacement, [=](bool isSuccess) {
         if (isSuccess) AdsEventLog(adType, LowerCase(adsPlacement));
-        answer(isSuccess);
+        onComplete(isSuccess);
     });
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/Dictionary.h"
 #include "base/Event.h"
+#include "toolkit/Callback.h"
 #include "toolkit/studio/Transaction.h"
-#include <functional>
 
 enum class AdType { NONE, REWARDED, INTERSTITIAL, BANNER };
 enum class LevelProgressionType { GameStart, GameFinished };
@@ -72,8 +72,7 @@ struct StudioHelper {
     static void AuxLogEvent(const std::string& eventName, const std::string& data);
     static void AuxLogEvent(const std::string& eventName, const Node& data) { OnAuxLogEvent.Raise(eventName, data); }
 
-    // The answer comes once, also when nobody can show ads; it is dropped with its owner.
-    static void ShowAds(AdType adType, Tracked* owner, std::function<void(bool isSuccess)> onComplete, const std::string& adsPlacement);
+    static void ShowAds(AdType adType, const Callback<bool>& onComplete, const std::string& adsPlacement);    // fails at once when nobody can show any
     static void AdsEventLog(AdType adType, const std::string& adsPlacement);
     static void ControlBanner(bool isShow) { OnControlBanner.Raise(isShow); }
     static void OnRewardedVideoButtonShownEvent(const std::string& placement) { OnRewardedVideoButtonShown.Raise(placement); }

@@ -44,12 +44,12 @@ void PersistentFloatDatabase::LoadDatabase() {
     if (!SaveStore::Exists(_databaseName)) return ResetData();
     const auto saved = SaveStore::Load<std::map<std::string, float>>(_databaseName);
     for (PersistentFloat& number : Living(_persistentFloats))
-        if (const auto found = saved.find(number.Name()); found != saved.end()) number.SetValue(found->second);
+        if (const auto found = saved.find(std::string(number.FileName())); found != saved.end()) number.SetValue(found->second);
 }
 
 void PersistentFloatDatabase::SaveDatabase() {
     std::map<std::string, float> values;
-    for (const PersistentFloat& number : Living(_persistentFloats)) values[number.Name()] = number.Value();
+    for (const PersistentFloat& number : Living(_persistentFloats)) values[std::string(number.FileName())] = number.Value();
     SaveStore::Save(_databaseName, values);
     _hasChanges = false;
 }

@@ -6,8 +6,6 @@
 class PersistentFloat : public Asset {
 public:
     static void Describe(Description& number);
-    std::string Name() const { return path.substr(path.rfind('/') + 1); }
-
     float Value() const { return _value; }
     void SetValue(float value);                    // within its limits; tells, also when nothing changed
     float GetDefaultValue() const { return _defaultValue; }

@@ -1,0 +1,4 @@
+#include "toolkit/audio/AudioManager.h"
+#include "toolkit/audio/MusicManager.h"
+
+void RegisterToolkitAudio() { Content::Register<AudioManager, MusicManager, SoundEmitter>(); }

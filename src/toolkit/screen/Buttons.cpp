@@ -1,0 +1,36 @@
+#include "toolkit/screen/Buttons.h"
+#include "assets/Template.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "tween/Tween.h"
+#include <algorithm>
+
+void UIAnimation::Describe(Description& animation) {
+    animation.Fields<&UIAnimation::_audioSignal, &UIAnimation::_customTransform, &UIAnimation::_scaleMultiplier, &UIAnimation::_duration, &UIAnimation::_rotAmount>();
+}
+
+void UIAnimation::OnWake() {
+    if (!_customTransform) _customTransform = Object();
+    _initialScale = _customTransform->scale;
+    _initialRotation = _customTransform->rotation;
+    _scaleMultiplier = std::clamp(_scaleMultiplier, 0.965f, 1.f);
+}
+
+void UIAnimation::Change(Vector scale, float degrees, float overshoot) {
+    Tweens::CompleteAll(*_customTransform);
+    Tween::Scale(*_customTransform, scale, _duration).Along(OutBack).InRealTime();
+    if (_rotAmount != 0) Tween::Turn(*_customTransform, degrees, _duration).Along(OutBack.By(overshoot)).InRealTime();
+}
+void UIAnimation::OnPress(Vector) { Change(_initialScale * _scaleMultiplier, _rotAmount, 1.2f); }
+void UIAnimation::OnRelease(Vector) { Change(_initialScale, _initialRotation.AngleZ(), 2); }
+
+void ButtonHelper::Describe(Description& helper) {
+    helper.Fields<&ButtonHelper::_pointerEvent, &ButtonHelper::_effectActive, &ButtonHelper::_logEvent, &ButtonHelper::_scale>();
+    helper.Operations<&ButtonHelper::OnButtonClick>();
+}
+
+void ButtonHelper::OnButtonClick() {
+    if (!_logEvent.empty()) StudioHelper::DesignEvent("button", DesignDimensions{.Key1 = _logEvent});
+    if (!_effectActive) return;
+    Tweens::KillAll(Object());
+    Sequence(Object()).Append(Tween::Scale(Object(), _scale, 0.1f)).Append(Tween::Scale(Object(), 1, 0.1f));
+}

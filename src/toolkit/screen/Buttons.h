@@ -1,0 +1,38 @@
+#pragma once
+#include "toolkit/Signal.h"
+#include "ui/Touch.h"
+
+// What templates add to an element that can be touched.
+
+// Shrinks under the finger, and is heard when it is clicked.
+class UIAnimation : public Component, public Touchable {
+public:
+    static void Describe(Description& animation);
+    void OnPress(Vector) override;
+    void OnRelease(Vector) override;
+    void OnClick() override { Emit(_audioSignal); }
+
+private:
+    void OnWake() override;
+    void Change(Vector scale, float degrees, float overshoot);
+    Ref<Signal> _audioSignal;
+    Ref<SceneObject> _customTransform;    // moves instead of its own object
+    float _scaleMultiplier = 0.965f;
+    float _duration = 0.2f;               // seconds
+    float _rotAmount = 0;                 // degrees
+    Vector _initialScale;
+    Rotation _initialRotation;
+};
+
+// Reports to analytics that it was touched.
+class ButtonHelper : public Component, public Touchable {
+public:
+    static void Describe(Description& helper);
+    void OnPress(Vector) override { if (_pointerEvent) OnButtonClick(); }
+    void OnButtonClick();
+
+private:
+    bool _pointerEvent = true, _effectActive = false;
+    std::string _logEvent;                // empty: nothing is reported
+    float _scale = 0.8f;                  // of the squash
+};
