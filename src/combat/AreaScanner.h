@@ -20,6 +20,12 @@ public:
 class AreaScannerJobHandler : public SingletonNonpersistent<AreaScannerJobHandler> {
 private:
     friend class AreaScanner;
+    struct Found {
+        Ref<AreaScanner> scanner;
+        const class TargetField* field;
+        size_t target;
+    };
     void OnFixedStep() override;
-    std::vector<Ref<AreaScanner>> areaScanners;    // for the next step
+    std::vector<Ref<AreaScanner>> _waiting, _scanning;    // for the next step, and in this one
+    std::vector<Found> _found;
 };

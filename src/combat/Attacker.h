@@ -26,12 +26,13 @@ public:
 
 protected:
     void CheckCritical();
-    bool _showsCritical = true;                     // a critical hit is marked as one
+    bool _showsCritical = true;                     // otherwise a critical hit is only stronger
 };
 
 // Strikes with hitboxes, which it holds out towards its target.
 class MeleeHitter : public Attacker {
 public:
+    MeleeHitter();
     static void Describe(Description& hitter);
     void Attack() override;
 

@@ -30,10 +30,10 @@ private:
     friend class AutoAttackerJobHandler;
     void OnWake() override;
     void OnSetTarget(HittableTarget* target);
-    void Advance();       // to its next phase
+    void Advance(float seconds);
+    void Enter(AttackPhase phase, float seconds, const Event<HittableTarget*>& event);
     void Deliver();
     void Recover();
-    void Enter(AttackPhase phase, float seconds, const Event<HittableTarget*>& event);
     HittableTarget* Target() const;
 
     Ref<Attacker> attacker;

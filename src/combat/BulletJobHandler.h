@@ -2,6 +2,8 @@
 #include "combat/RPGBullet.h"
 #include "toolkit/EzPool.h"
 
+class TargetField;
+
 // Moves all bullets of the scene and lets them hit, and keeps the pools they come from.
 class BulletJobHandler : public SingletonNonpersistent<BulletJobHandler> {
 public:
@@ -13,8 +15,23 @@ public:
     Ref<EzPool> EnemyBulletPool, ArcaneEnemyBulletPool;
 
 private:
+    struct Hit {
+        struct HitData data;
+        Vector from;
+    };
+    struct Side {
+        const TargetField* field;
+        std::vector<int> lastHits;      // by target: of all that touch it in one step, the last one counts
+    };
     void OnFixedStep() override;
+    void Move(RPGBullet& bullet);
+    void Collide(RPGBullet& bullet, Vector place);
+    void TellCollision(RPGBullet& bullet);
+    void Deliver(const Side& side);
 
     UniqueKeyDictionary<Ref<EzPool>> PoolInfoList;
     std::vector<Ref<RPGBullet>> _bullets;
+    Side _sides[2];                     // these only matter while a step runs, and keep their memory
+    std::vector<Hit> _hits;
+    std::vector<Ref<RPGBullet>> _collided, _spent;
 };

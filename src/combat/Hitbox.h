@@ -27,6 +27,18 @@ private:
 class HitboxJobHandler : public SingletonNonpersistent<HitboxJobHandler> {
 private:
     friend class Hitbox;
+    struct Sent {
+        Ref<Hitbox> hitbox;
+        struct HitData hit;
+        Vector from;
+        const class TargetField* field;
+    };
+    struct Found {
+        size_t sent, target;
+    };
     void OnFrame() override;
+    void Deliver(const Found& found);
     std::vector<Ref<Hitbox>> _hitboxes;    // for the next pass
+    std::vector<Sent> _sent;               // in this one
+    std::vector<Found> _found;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "combat/HitData.h"
 #include "combat/ProcessedModule.h"
+#include <unordered_set>
 
 class RPGCollider;
 
@@ -43,11 +44,10 @@ private:
     void OnWake() override;
     void OnEnable() override { Register(); }
     void OnDisable() override;
-    float DamageLeft(const HitData& hit) const;
 
     float maxHealth = 10;
     float _healthRemaining = 10;
     int _registration = -1;
     Ref<class EnemyBulletAbsorber> _absorber;
-    std::vector<int> _resistances, _weaknesses;           // sorted
+    std::unordered_set<int> _resistances, _weaknesses;
 };

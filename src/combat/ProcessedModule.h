@@ -18,6 +18,13 @@ private:
     bool _isPaused = false;
 };
 
+// Takes one out of a pass's list. Its place stays empty until the next pass begins, so that one that runs can go on.
+template <class T>
+void Leave(std::vector<Ref<T>>& list, const T& one) {
+    for (Ref<T>& known : list)
+        if (known == &one) known = nullptr;
+}
+
 // Two switches for the whole fight; the controllers in the scene apply them.
 namespace CombatProcessManager {
 inline Event<bool> OnSetCombatProcess, OnSetMovementProcess;

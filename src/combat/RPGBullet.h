@@ -26,7 +26,8 @@ public:
     void Die();                                           // stops, and goes back to its pool
     void SetPenetration(float value);
     void SetRicochet(float value);
-    bool CanStayAlive() const;
+    bool HasHitsLeft() const { return HasInfinitePenetration || PenetrationRemaining >= 0 || RicochetRemaining >= 0; }
+    bool CanStayAlive() const { return HasHitsLeft() && (IsAliveInfinitely || AliveTimer > 0); }
 
     // What is read in every step comes first.
     bool isAlive = false;
@@ -57,4 +58,5 @@ private:
     void FaceDirection();
     Ref<EzPoolObject> ezPoolObject;
     bool _isRegistered = false;
+    int _collidedTarget = -1, _nextTarget = -1;           // in the step that runs; forgotten when it stops
 };

@@ -1,12 +1,13 @@
 #pragma once
-#include "scene/SceneObject.h"
+#include "combat/RPGCollider.h"
 
 class HittableTarget;
-class RPGCollider;
 
 // Where a collider is and how large, copied out of the scene so that thousands of tests run on plain numbers.
 struct Outline {
-    static Outline Of(const RPGCollider& collider);
+    static Outline Of(const RPGCollider& collider) { return Of(collider, collider.WorldPosition()); }
+    static Outline Of(const RPGCollider& collider, Vector centre);    // as its owner carries it
+    float Reach() const { return (isBox ? halfSize.Length() : std::sqrt(2 * radiusSquared)) * 1.001f + 0.001f; }    // two never touch farther apart than both of theirs
 
     Vector centre;
     float radiusSquared = 0;    // of a sphere

@@ -19,12 +19,26 @@ private:
     friend class RPGTriggerJobHandler;
     void OnEnable() override;
     bool _isRegistered = false;
-    std::vector<int> _inside;             // registrations of those that overlap it, in rising order
+
+    struct Guest {
+        Ref<HittableTarget> target;
+        int registration;
+    };
+    std::vector<Guest> _inside;           // by registration
 };
 
 class RPGTriggerJobHandler : public SingletonNonpersistent<RPGTriggerJobHandler> {
 private:
     friend class RPGTrigger;
+    struct Change {
+        size_t trigger;
+        RPGTrigger::Guest guest;
+        bool hasEntered;
+    };
     void OnFixedStep() override;
+    void Compare(size_t number);
+    void Tell(const Change& change) const;
     std::vector<Ref<RPGTrigger>> _triggers;
+    std::vector<RPGTrigger::Guest> _now;
+    std::vector<Change> _changes;
 };

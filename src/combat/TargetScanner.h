@@ -29,7 +29,7 @@ private:
     friend class TargetScannerJobHandler;
     void OnEnable() override { StartScanning(); }
     void OnDisable() override { StopScanning(); }
-    void SetTarget(HittableTarget* target);
+    void Scan();
     Ref<HittableTarget> _target;
     bool _isRegistered = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Description.h"
 #include "base/Random.h"
 
 // Whether something with a certain chance happens. What can't succeed draws no number.
@@ -12,6 +13,9 @@ public:
     static bool IsSuccess(float chance, float minima = 0, float maxima = 100) { return chance > minima && chance >= Random::Between(minima, maxima + 1); }
 
     int value;
+
+    friend void ReadValue(Chance& chance, const Node& node, Reading& reading) { ReadValue(chance.value, node, reading); }
+    friend void WriteValue(const Chance& chance, Node& node, const Writing& writing) { WriteValue(chance.value, node, writing); }
 
 private:
     int _maxima, _minima;

@@ -1,0 +1,97 @@
+#include "combat/BulletJobHandler.h"
+#include "combat/HittableTargetManager.h"
+
+void BulletJobHandler::Describe(Description& handler) {
+    handler.Fields<&BulletJobHandler::PoolInfoList, &BulletJobHandler::EnemyBulletPool, &BulletJobHandler::ArcaneEnemyBulletPool>();
+}
+
+void BulletJobHandler::Register(RPGBullet& bullet) {
+    BulletJobHandler* handler = Instance();
+    if (!handler || bullet._isRegistered) return;
+    bullet._isRegistered = true;
+    handler->_bullets.emplace_back(bullet);
+}
+
+RPGBullet* BulletJobHandler::GetBullet(const UniqueKey& uniqueKey) {
+    const BulletJobHandler* handler = Instance();
+    if (handler && handler->PoolInfoList.ContainsKey(uniqueKey)) return handler->PoolInfoList.GetValue(uniqueKey)->GetPoolObject<RPGBullet>();
+    Log::Error("there is no pool for the bullets of ", uniqueKey.path);
+    return nullptr;
+}
+
+// All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any bullet.
+void BulletJobHandler::OnFixedStep() {
+    _hits.clear();
+    _collided.clear();
+    _spent.clear();
+    for (const Team team : {Team::Player, Team::Enemy}) {
+        Side& side = _sides[static_cast<size_t>(team)];
+        side.field = &HittableTargetManager::Field(team);
+        side.lastHits.assign(side.field->Count(), -1);
+    }
+    std::erase_if(_bullets, [this](const Ref<RPGBullet>& known) {
+        RPGBullet* bullet = known;
+        if (!bullet) return true;
+        bullet->_isRegistered = bullet->isAlive && bullet->Object().IsActiveInScene();
+        if (bullet->_isRegistered) Move(*bullet);
+        return !bullet->_isRegistered;
+    });
+    for (size_t i = _collided.size(); i-- > 0;)
+        if (_collided[i]) TellCollision(*_collided[i]);
+    for (const Side& side : _sides) Deliver(side);
+    for (size_t i = _spent.size(); i-- > 0;)
+        if (RPGBullet* bullet = _spent[i]; bullet && bullet->isAlive && !bullet->CanStayAlive()) bullet->Die();
+}
+
+void BulletJobHandler::Move(RPGBullet& bullet) {
+    if (bullet.HasHitsLeft()) {
+        if (!bullet.IsAliveInfinitely) bullet.AliveTimer = std::max(bullet.AliveTimer - Time::Step(), 0.f);
+        const Vector place = bullet.WorldPosition() + bullet.TravelDirection * (bullet.TravelSpeed * Time::Step());
+        bullet.Object().SetWorldPosition(place);
+        Collide(bullet, place);
+    }
+    if (!bullet.CanStayAlive()) _spent.emplace_back(bullet);
+}
+
+void BulletJobHandler::Collide(RPGBullet& bullet, Vector place) {
+    if (!bullet.Collider) return;
+    Side& side = _sides[static_cast<size_t>(bullet.CollideWith)];
+    const TargetField& field = *side.field;
+    field.EachTouching(Outline::Of(*bullet.Collider, place), [&](size_t number) {
+        const HittableTarget* target = field.Get(number);
+        if (!target || target->Registration() == bullet.IgnoreTargetIdx) return true;
+        if (bullet._collidedTarget < 0) _collided.emplace_back(bullet);
+        bullet._collidedTarget = static_cast<int>(number);
+        if (!bullet.HasInfinitePenetration) --bullet.PenetrationRemaining;
+        --bullet.RicochetRemaining;
+
+        side.lastHits[number] = static_cast<int>(_hits.size());
+        _hits.push_back({bullet.HitData, place});
+        _hits.back().data.IgnoreAbsorb = false;
+        const bool willKill = !target->IsInvulnurable && bullet.HitData.damage >= target->HealthRemaining();
+        if (!willKill) bullet.IgnoreTargetIdx = target->Registration();
+        if (bullet.RicochetRemaining >= 0) bullet._nextTarget = field.Nearest(place, number);
+        return bullet.HasHitsLeft();
+    });
+}
+
+void BulletJobHandler::TellCollision(RPGBullet& bullet) {
+    const TargetField& field = *_sides[static_cast<size_t>(bullet.CollideWith)].field;
+    const Ref<RPGBullet> remembered = bullet;
+    if (const int number = std::exchange(bullet._collidedTarget, -1); number >= 0)
+        if (HittableTarget* target = field.Get(static_cast<size_t>(number))) bullet.OnCollided.Raise(bullet, *target);
+    if (!remembered) return;
+    if (const int number = std::exchange(bullet._nextTarget, -1); number >= 0 && bullet.RicochetRemaining >= 0)
+        if (const HittableTarget* next = field.Get(static_cast<size_t>(number))) bullet.StartJourney(bullet.WorldPosition(), next->WorldPosition(), bullet.IgnoreTargetIdx);
+}
+
+void BulletJobHandler::Deliver(const Side& side) {
+    for (size_t number = side.lastHits.size(); number-- > 0;) {
+        if (side.lastHits[number] < 0) continue;
+        const Hit hit = _hits[static_cast<size_t>(side.lastHits[number])];
+        HittableTarget* target = side.field->Get(number);
+        if (!target || hit.data.damage <= 0) continue;
+        target->DamageSourcePosition = hit.from;
+        target->ReceiveHit(hit.data);
+    }
+}

@@ -1,0 +1,3 @@
+#include "combat/Damagable.h"
+
+void Damagable::Describe(Description& damagable) { damagable.Fields<&Damagable::Health>(); }

@@ -1,0 +1,26 @@
+#include "combat/ExplodeAreaEntity.h"
+#include "assets/Template.h"
+#include "combat/Hitbox.h"
+#include "combat/HittableTarget.h"
+#include "combat/RPGCollider.h"
+#include "render/Renderer.h"
+#include "toolkit/Signal.h"
+
+void ExplodeAreaEntity::Describe(Description& explosion) {
+    explosion.Fields<&ExplodeAreaEntity::RpgCollider, &ExplodeAreaEntity::Hitbox, &ExplodeAreaEntity::ExplodeVFX, &ExplodeAreaEntity::ExplodeSFX>();
+}
+
+void ExplodeAreaEntity::OnWake() { Hitbox->OnHitSuccess.Add<&ExplodeAreaEntity::OnHitSuccess>(this); }
+
+void ExplodeAreaEntity::Explode(const HitData& hit, std::function<void(HittableTarget&)> onHit, float radius) {
+    OnHitEvent = std::move(onHit);
+    RpgCollider->SetCollisionRadius(radius);
+    Hitbox->HitData = hit;
+    Hitbox->SendHit();
+    if (ExplodeVFX) ExplodeVFX->Play();
+    Emit(ExplodeSFX);
+}
+
+void ExplodeAreaEntity::OnHitSuccess(HittableTarget& target) {
+    if (const auto onHit = OnHitEvent) onHit(target);    // which may start the next explosion
+}

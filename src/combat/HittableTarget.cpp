@@ -1,0 +1,64 @@
+#include "combat/HittableTarget.h"
+#include "assets/Template.h"
+#include "base/Random.h"
+#include "battle/APSManager.h"
+#include "combat/HittableTargetManager.h"
+#include "combat/RPGCollider.h"
+#include "combat/enemies/EnemyBulletAbsorber.h"
+#include "combat/enemies/EnemyEntity.h"
+
+void HitData::Describe(Description& hit) { hit.Fields<&HitData::damageType, &HitData::damage, &HitData::knockBack, &HitData::IgnoreAbsorb>(); }
+
+void HittableTarget::Describe(Description& target) {
+    ProcessedModule::Describe(target);
+    target.Fields<&HittableTarget::Collider, &HittableTarget::Type, &HittableTarget::IsInvulnurable, &HittableTarget::maxHealth,
+                  &HittableTarget::HitDodgeChance, &HittableTarget::DamageReduction, &HittableTarget::HasResistance, &HittableTarget::ResistanceUnitKeyList,
+                  &HittableTarget::HasWeakness, &HittableTarget::WeaknessUnitKeyList>();
+}
+
+void HittableTarget::OnWake() {
+    if (EnemyEntity) _absorber = EnemyEntity->Get<EnemyBulletAbsorber>();
+    _resistances = {ResistanceUnitKeyList.begin(), ResistanceUnitKeyList.end()};
+    _weaknesses = {WeaknessUnitKeyList.begin(), WeaknessUnitKeyList.end()};
+    SetHealthRemaining(maxHealth);
+}
+
+void HittableTarget::OnDisable() {
+    OnDisabled.Raise(*this);
+    Unregister();
+}
+
+void HittableTarget::Register() { HittableTargetManager::RegisterHittableTarget(*this); }
+void HittableTarget::Unregister() {
+    if (IsRegistered()) HittableTargetManager::UnregisterHittableTarget(*this);
+}
+
+void HittableTarget::SetMaxHealth(float health) { maxHealth = health > 0 ? health : 0; }
+void HittableTarget::SetHealthRemaining(float health) {
+    const float atMost = health <= maxHealth ? health : maxHealth;
+    _healthRemaining = atMost > 0 ? atMost : 0;
+}
+
+void HittableTarget::ReceiveHit(HitData hit) {
+    if (IsInvulnurable) return OnGotHitAsInvulnurable.Raise();
+    if (_healthRemaining <= 0) return;
+    if (!hit.IgnoreAbsorb && _absorber && _absorber->TryAbsorbHit(hit)) return;
+    if (HitDodgeChance > 0 && Random::Between(1, 100) <= HitDodgeChance) return OnDodgedHit.Raise();
+
+    hit.damage -= hit.damage * static_cast<float>(DamageReduction) / 100;
+    SetHealthRemaining(_healthRemaining - APSManager::GetExtraDamageMultiplier() * hit.damage);
+    OnGotHit.Raise(hit);
+    if (_healthRemaining <= 0) Die();    // unless a handler saved it
+}
+
+void HittableTarget::Die() {
+    HitDodgeChance = DamageReduction = 0;
+    SetHealthRemaining(maxHealth);
+    Unregister();
+    OnDied.Raise(*this);
+}
+
+void HittableTarget::Revive() {
+    SetHealthRemaining(maxHealth);
+    Register();
+}
