@@ -1,4 +1,5 @@
 #pragma once
+#include "toolkit/Callback.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
 
@@ -17,7 +18,7 @@ public:
     // Earned with icons that fly to the counter; the coins are there when the last one is.
     void FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius, float moveTimeMultiplier);
     // Shows gold of the lobby that flies to a reward; the run's coins stay as they are.
-    void FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius, float moveTimeMultiplier, Tracked* owner, std::function<void()> callback);
+    void FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius, float moveTimeMultiplier, Callback<> callback);
     void UpdateCoinText();
 
     Event<float> OnCoinAmountChangeEvent;
@@ -28,7 +29,6 @@ private:
     void OnWaveStart();
     void OnWaveEnd();
     void PayBonus(int coins, int mostIcons);
-    void Change(float by);
 
     float _currentCoinAmount = 0;
     std::vector<Ref<Label>> _coinTextList;

@@ -42,6 +42,7 @@ public:
     Ref<class UIOptionPanel> UIOptionPanel;
     Ref<class WaveManager> WaveManager;
     Ref<class SkillTimerManager> SkillTimerManager;
+    Ref<class SelectedSkillsManager> SelectedSkillsManager;
     Ref<class GameplayBattleProgressSaver> GameplayBattleProgressSaver;
     Ref<class UIRevive> UIRevive;
     Ref<SceneObject> SettingsButton;
@@ -54,17 +55,18 @@ public:
     bool isAllInitializeComplete = false;
 
 private:
+    bool HasEnded() const { return _gameState == ::GameState::GameEnd; }
     void OnWake() override;
     void OnStart() override;
-    void OnResumeChoiceMade(bool isResume);
     Routine InitialSetupRoutine();
     void InItBall();
     void SetupGridFloor();
     void CompleteWave(int waveIndex);
-    void AskForReview();
+    void Celebrate();
     void ShowView(bool isShop);
     void Zoom(float beyond, float seconds);
 
+    Routine _setup;
     ::GameState _gameState = ::GameState::Gameplay;
     Ref<Signal> _winSFX, _failSFX, _waveStartSFX, _waveCompleteSFX;
     Tween _zoomOutTween;

@@ -35,8 +35,9 @@ private:
     bool Misses() const;
     void OnWaveStart() { _shieldTween.SetPaused(false); }
     void OnWaveEnd() { _shieldTween.SetPaused(true); }
-    void OnEnemyGotHit(EnemyEntity* enemy);
+    void OnEnemyGotHit(EnemyEntity& enemy);
     void UpdateHealthUI();
+    void ShowHit();
     void WallHitEffect();
 
     float _maxHP = 0, _currentHP = 0;
@@ -45,9 +46,9 @@ private:
     Ref<SceneObject> _heartIconTransform;
     Ref<EzPool> flyingHeartPool;
     Ref<Image> baseIcon;                           // where stolen hearts fly to, and how they look
-    Ref<Signal> _lifeStealAudioSignal;
+    Ref<Signal> _hitSFX, _lifeStealAudioSignal;
     Ref<ParticleEffect> shieldVFX, addHPVFX;
     Ref<class Shine> shineTween;
-    Ref<SceneObject> _wallSprite;
+    Ref<class SpriteRenderer> _wallSprite;
     Tween _shieldTween;
 };

@@ -2,5 +2,6 @@
 #include "assets/Content.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
+#include "rewards/UiResourceInfo.h"
 
-void RegisterRewards() { Content::Register<ResourceManager, RewardManager>(); }
+void RegisterRewards() { Content::Register<ResourceManager, RewardManager, UiResourceInfo>(); }

@@ -1,0 +1,89 @@
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/LevelProgressManager.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/shop/GameplayTutorialManager.h"
+#include "config/level/LevelData.h"
+#include "config/tables/CampaignTables.h"
+#include "roster/ArtifactManager.h"
+#include "toolkit/VNTExtension.h"
+#include "toolkit/rewards/UIItemSpawner.h"
+#include "ui/Graphic.h"
+
+constexpr int StartBonus = 1001, WaveEndBonus = 1002, Interest = 1006;    // artifacts
+constexpr int MostIcons = 10;
+
+void CoinManager::Describe(Description& manager) {
+    manager.Fields<&CoinManager::_coinTextList, &CoinManager::_coinIconTransform, &CoinManager::_spawnPoint, &CoinManager::_coinSfx>();
+}
+
+void CoinManager::OnStart() {
+    GameManager::OnWaveStartEvent.Add<&CoinManager::OnWaveStart>(this);
+    GameManager::OnWaveEndEvent.Add<&CoinManager::OnWaveEnd>(this);
+}
+
+static int StartingCoins() {
+    const LevelData* level = LevelProgressManager::Instance()->GetCurrentLevelData();
+    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(level);
+    return config ? config->InitialCoinAmount : level->InitialCoinAmount;
+}
+
+void CoinManager::InItCoinAmount() {
+    const GameplayBattleProgressSaver& saved = *GameManager::Instance()->GameplayBattleProgressSaver.Get();
+    const bool isResumed = saved.IsPreviousSavedGameAvailable();
+    if (!GameplayTutorialManager::IsTutorialLevel()) AddCoin(static_cast<float>(isResumed ? saved.GetCoinAmount() : StartingCoins()));
+    const int bonus = ArtifactManager::Instance().GetArtifactValue(StartBonus);
+    if (!isResumed && bonus != 0) AfterReal(1.5f, [this, bonus] { PayBonus(bonus, bonus); });
+}
+
+void CoinManager::OnWaveStart() {
+    const int coins = ArtifactManager::Instance().GetArtifactValue(Interest) * static_cast<int>(_currentCoinAmount / 10);
+    PayBonus(coins, MostIcons);
+}
+
+void CoinManager::OnWaveEnd() {
+    TotalSpendOnCurrentWave = 0;
+    PayBonus(ArtifactManager::Instance().GetArtifactValue(WaveEndBonus), MostIcons);
+}
+
+void CoinManager::PayBonus(int coins, int mostIcons) {
+    if (coins != 0) FlyCoin(_spawnPoint, static_cast<float>(coins), std::min(coins, mostIcons), 20, 1);
+}
+
+void CoinManager::AddCoin(float add) {
+    _currentCoinAmount = std::clamp(_currentCoinAmount + add, 0.f, MaxCap);
+    UpdateCoinText();
+}
+
+void CoinManager::ReduceCoin(float reduce, bool isForced) {
+    if (!isForced) TotalSpendOnCurrentWave += reduce;
+    AddCoin(-reduce);
+}
+
+void CoinManager::UpdateCoinText() {
+    for (Label& counter : Living(_coinTextList)) counter.text = VNTExtension::ToStringShort(std::floor(_currentCoinAmount));
+    OnCoinAmountChangeEvent.Raise(_currentCoinAmount);
+}
+
+static void Fly(SceneObject* from, SceneObject* to, const ItemBatch& icons) {
+    if (UIItemSpawner* spawner = UIItemSpawner::Instance()) spawner->SpawnStuff(from, to, icons);
+    else icons.onComplete();
+}
+
+void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius, float moveTimeMultiplier) {
+    const auto arrive = [this, coinAmount] {
+        AddCoin(coinAmount);
+        Emit(_coinSfx);
+    };
+    Fly(spawnPoint, _coinIconTransform,
+        {.type = SpawnItemType::InGameCurrency, .amount = spawnCount, .radius = radius, .moveTimeMultiplier = moveTimeMultiplier, .onComplete = {this, arrive}});
+}
+
+void CoinManager::FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius, float moveTimeMultiplier, Callback<> callback) {
+    const auto arrive = [this, callback] {
+        Emit(_coinSfx);
+        callback();
+    };
+    Fly(spawnPoint, target,
+        {.type = SpawnItemType::Coin_Gold, .amount = spawnCount, .radius = radius, .moveTimeMultiplier = moveTimeMultiplier, .onComplete = {this, arrive}});
+}
