@@ -1,8 +1,26 @@
 #pragma once
+#include "assets/Content.h"
 #include "toolkit/Singletons.h"
 
-// The units that the player owns. They are those of a new player yet.
+class UnitData;
+enum class StatEnum;
+enum class UnitStatType { Trigger = 1, Damage, Kill };
+
+// All units there are, and the five that the player takes into battle. Until progress is saved these are the ones that
+// need no unlocking, and all units are of level 1.
 class UnitDataManager : public SingletonNonpersistent<UnitDataManager> {
 public:
     void Init() {}
+
+    UnitData* GetUnitData(int configId) const;
+    int GetUnitLevelNo([[maybe_unused]] const UnitData& unit) const { return 1; }
+    std::vector<int> GetEquipedUnitKeyList() const;             // in slot order
+    std::vector<Ref<UnitData>> GetEquipedUnitDataList() const;
+    const std::vector<Ref<UnitData>>& GetAllUnitDataList() const { return _allUnitDataList; }
+    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;    // what counts this for units of its rarity
+
+    Ref<class PlacableDataContainer> UnitTemplateContainer;     // all units
+
+private:
+    std::vector<Ref<UnitData>> _allUnitDataList;
 };

@@ -1,3 +1,5 @@
 #include "units/Units.h"
+#include "units/TierData.h"
+#include "units/UnitStatBoost.h"
 
-void RegisterUnits() {}
+void RegisterUnits() { Content::Register<TierData, UnitStatBoost>(); }

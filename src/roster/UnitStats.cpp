@@ -1,0 +1,15 @@
+#include "roster/UnitStats.h"
+#include "config/ConfigManager.h"
+#include "config/tables/UnitTables.h"
+
+void StatData::Describe(Description& data) { data.Fields<&StatData::uniqueKey, &StatData::statType, &StatData::statName, &StatData::statIcon>(); }
+void UnitStatInfo::Describe(Description& info) { info.Fields<&UnitStatInfo::statData, &UnitStatInfo::baseValue, &UnitStatInfo::perLevelIncreaseValue>(); }
+
+float UnitStatInfo::GetDamageValue(int level, int configId) const {
+    const auto* table = ConfigManager::GetConfig<HeroConfigTable>();
+    const HeroConfig* hero = table ? table->GetRowData(configId) : nullptr;
+    if (!hero || hero->LevelValue.empty()) return GetCurrentValue(level);
+    const std::vector<float>& values = hero->LevelValue;
+    const int listed = static_cast<int>(values.size());
+    return level <= listed ? values[static_cast<size_t>(level) - 1] : values.back() + perLevelIncreaseValue * static_cast<float>(level - listed) * 0.5f;
+}

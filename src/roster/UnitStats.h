@@ -1,0 +1,25 @@
+#pragma once
+#include "render/Sprite.h"
+#include "toolkit/UniqueKey.h"
+
+// What players see of a unit; the last three of a bouncer.
+enum class StatType { None, Strength, Duration, Cost, Type, HitToFill, Target, BallSpeed, BallTrigger, BallCoins };
+
+class StatData : public Asset {
+public:
+    static void Describe(Description& data);
+    Ref<UniqueKey> uniqueKey;
+    StatType statType = StatType::None;
+    std::string statName;
+    Ref<Sprite> statIcon;
+};
+
+// One line of a unit's values.
+struct UnitStatInfo {
+    static void Describe(Description& info);
+    float GetCurrentValue(int level) const { return baseValue + perLevelIncreaseValue * static_cast<float>(level - 1); }
+    float GetDamageValue(int level, int configId) const;    // by the unit's table row, if that says it
+
+    Ref<StatData> statData;
+    float baseValue = 0, perLevelIncreaseValue = 0;
+};

@@ -1,0 +1,60 @@
+#include "skills/SkillChoiceManager.h"
+#include "base/Random.h"
+#include "config/MasterConfig.h"
+#include "skills/SkillSystemManager.h"
+#include "units/UnitCommon.h"
+#include "units/UnitData.h"
+
+void BaseStatValue::Describe(Description& value) { value.Fields<&BaseStatValue::UniqueKey>(); }
+
+void SkillChoiceManager::Describe(Description& manager) {
+    manager.Fields<&SkillChoiceManager::DamageMultiplier, &SkillChoiceManager::CritChancePercenet, &SkillChoiceManager::CritDamagePercent,
+        &SkillChoiceManager::BulletRicochetChancePercent, &SkillChoiceManager::DoubleShootChancePercent, &SkillChoiceManager::BulletSplitChancePercent>();
+}
+
+void SkillChoiceManager::OnWake() {
+    SingletonNonpersistent::OnWake();
+    SetupInitialValues();
+}
+
+void SkillChoiceManager::SetupInitialValues() {
+    DamageMultiplier.SetValue(1);
+    CritChancePercenet.SetValue(5);
+    CritDamagePercent.SetValue(20);
+    for (BaseStatValue* value : {&BulletRicochetChancePercent, &DoubleShootChancePercent, &BulletSplitChancePercent}) value->SetValue(0);
+    SkillAddValue = UnitFillReduceValue = ExpAddValue = SkillRangeValue = SkillDurationValue = 0;
+    LifeStealChancePercent = MissChancePercent = LuckChancePercent = BallExtraSpeed = 0;
+    EnemyMoveSpeedMultiplier = BossDamageMultiplier = 1;
+    MergeBonus = 0;
+}
+
+// What a unit kind's chosen skills add, in percent. Only the weighted skill system has them.
+static float KindBonus(int heroId, int skillId) {
+    return MasterConfig::Instance().NewSkillSystem ? static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(heroId, skillId)) : 0;
+}
+
+// A chance of exactly 100 is a guarantee for some time, to which the kind's skills add nothing.
+float SkillChoiceManager::ValueFor(const BaseStatValue& value, const UnitCommon* unit, int skillId, bool canBeGuaranteed) const {
+    float sum = value.GetValue();
+    if (!unit) return sum;
+    if (!canBeGuaranteed || sum != 100) sum += KindBonus(unit->UnitData->ConfigId, skillId);
+    return value.UniqueKey ? sum + unit->GetStatValue(*value.UniqueKey) : sum;
+}
+
+float SkillChoiceManager::GetDamageMultiplier(const UnitCommon* unit) const {
+    const float run = DamageMultiplier.GetValue();
+    return run + (ValueFor(DamageMultiplier, unit, 18) - run) / 100;
+}
+float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const { return ValueFor(CritChancePercenet, unit, 9); }
+float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const { return ValueFor(CritDamagePercent, unit, 10); }
+float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const { return ValueFor(BulletRicochetChancePercent, unit, 31, true); }
+float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const { return ValueFor(DoubleShootChancePercent, unit, 13, true); }
+float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const { return ValueFor(BulletSplitChancePercent, unit, 8, true); }
+
+bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
+    const float chance = MasterConfig::Instance().NewSkillSystem ? KindBonus(unitId, 12) / 100 : SkillAddValue;
+    return chance > 0 && Random::Value() < chance;
+}
+
+float SkillChoiceManager::RangeBonus(int heroId) const { return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, 33) / 100 : SkillRangeValue; }
+float SkillChoiceManager::DurationBonus(int heroId) const { return SkillDurationValue + KindBonus(heroId, 32) / 100; }

@@ -1,0 +1,80 @@
+#include "units/towers/Shooters.h"
+#include "combat/Hitbox.h"
+#include "combat/HittableTarget.h"
+#include "combat/RPGCollider.h"
+#include "combat/RPGBulletShooter.h"
+#include "combat/RPGPhysics.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "toolkit/Chance.h"
+#include "units/PlacableItemRPGCombatant.h"
+
+void ShooterUnit::Describe(Description& unit) {
+    UnitBase::Describe(unit);
+    unit.Fields<&ShooterUnit::shooters>();
+}
+void ShooterUnit::OnReadyFill() {
+    if (!FindTarget()) return;
+    Aim();
+    OnActivate(nullptr);
+}
+void ShooterUnit::IncreaseKnockBack(float increasePercentage) {
+    for (RPGBulletShooter& shooter : Living(shooters)) shooter.SetKnockBack(increasePercentage);
+}
+void UnitEntityTurret::IncreaseBulletSpeed(float increasePercentage) {
+    for (RPGBulletShooter& shooter : Living(shooters)) shooter.SetBulletTravelSpeed(increasePercentage);
+}
+
+void UnitEntityMultiShoot::Describe(Description& unit) {
+    ShooterUnit::Describe(unit);
+    unit.Fields<&UnitEntityMultiShoot::spawnPointsRoot, &UnitEntityMultiShoot::rpgCombatant, &UnitEntityMultiShoot::MegaBulletPrefab>();
+}
+void UnitEntityMultiShoot::Aim() {
+    const Vector way = TargettedEnemy->WorldPosition() - spawnPointsRoot->WorldPosition();
+    spawnPointsRoot->SetWorldRotation(Rotation::AboutZ(std::atan2(way.y, way.x) / RadiansPerDegree - 90));
+    const bool isMega = HasMegaBullet && Chance::IsSuccess(MegaBulletChance);
+    rpgCombatant->Object().SetActive(!isMega);
+    if (isMega) ShootMegaBullet();
+}
+void UnitEntityMultiShoot::ShootMegaBullet() {
+    MegaBullet& bullet = MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), Scenes::NewObject("MegaBullet"));
+    bullet.UnitCommon = UnitCommon;
+    bullet.InItSourceUnit(*UnitCommon);
+    bullet.Damage = Damage();
+    bullet.AOEDamage = MegaBulletDamage;
+    bullet.rpgBullet->HitData = bullet.hitbox->HitData = {.damage = 3 * Damage(), .damagerUnit = UnitCommon};
+    bullet.ShootBullet(spawnPointsRoot->WorldPosition(), *TargettedEnemy);
+}
+
+void MegaBullet::Describe(Description& bullet) {
+    BulletBase::Describe(bullet);
+    bullet.Fields<&MegaBullet::_aoeCollider, &MegaBullet::bulletVfx, &MegaBullet::explosionVfx>();
+}
+void MegaBullet::OnWake() {
+    BulletBase::OnWake();
+    rpgBullet->OnDied.Add<&MegaBullet::Explode>(this);
+}
+void MegaBullet::ShootBullet(Vector startPosition, const EnemyEntity& enemyEntity) {
+    if (bulletVfx) bulletVfx->Play();
+    rpgBullet->StartJourney(startPosition, enemyEntity.WorldPosition());
+}
+
+void MegaBullet::OnRPGBulletCollided(RPGBullet& bullet, HittableTarget& target) {
+    BulletBase::OnRPGBulletCollided(bullet, target);
+    _directHitTarget = target;
+    target.ReceiveHit(DrawHit(1));
+    Explode();
+}
+
+// One that hit nobody on its way bursts too, but only its hitbox does harm then.
+void MegaBullet::Explode() {
+    if (std::exchange(isExploded, true)) return;
+    if (_directHitTarget) {
+        const auto touched = RPGPhysics::GetOverlappingEnemies(*_aoeCollider);
+        for (HittableTarget& target : Living(touched))
+            if (_directHitTarget != &target) target.ReceiveHit({IsCritical() ? DamageType::Critical : DamageType::Default, AOEDamage, 1, UnitCommon});
+    }
+    hitbox->SendHit();
+    if (bulletVfx) bulletVfx->Stop();
+    if (explosionVfx) explosionVfx->Play();
+    DestroyAfter(Object(), 3);
+}

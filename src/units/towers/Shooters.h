@@ -1,0 +1,63 @@
+#pragma once
+#include "assets/Template.h"
+#include "units/BulletBase.h"
+#include "units/UnitBase.h"
+
+class PlacableItemRPGCombatant;
+class RPGBulletShooter;
+class RPGCollider;
+
+// Towers that fire bullets at one enemy. How many, and how fast, their PlacableItemRPGCombatant says.
+class ShooterUnit : public UnitBase {
+public:
+    static void Describe(Description& unit);
+    void IncreaseKnockBack(float increasePercentage) override;
+
+protected:
+    void OnReadyFill() override;
+    virtual void Aim() {}                          // the target is known
+
+    std::vector<Ref<RPGBulletShooter>> shooters;
+};
+
+class UnitEntityTurret : public ShooterUnit {
+public:
+    void IncreaseBulletSpeed(float increasePercentage) override;
+};
+
+class UnitEntityBurstShoot : public ShooterUnit {};
+
+// Fires a fan of bullets, or, once it has learned that, now and then a great one instead.
+class UnitEntityMultiShoot : public ShooterUnit {
+public:
+    static void Describe(Description& unit);
+    bool HasMegaBullet = false;
+    float MegaBulletChance = 0;                    // percent
+    float MegaBulletDamage = 0;                    // to everybody near the enemy that it hits
+
+private:
+    void Aim() override;
+    void ShootMegaBullet();
+
+    Ref<SceneObject> spawnPointsRoot;              // turned towards the target
+    Ref<PlacableItemRPGCombatant> rpgCombatant;    // its volley; switched off while a great bullet flies instead
+    Template<class MegaBullet> MegaBulletPrefab;
+};
+
+// Hits one enemy hard and bursts there.
+class MegaBullet : public BulletBase {
+public:
+    static void Describe(Description& bullet);
+    void ShootBullet(Vector startPosition, const EnemyEntity& enemyEntity);
+    float AOEDamage = 0;
+
+private:
+    void OnWake() override;
+    void OnRPGBulletCollided(RPGBullet& bullet, HittableTarget& target) override;
+    void Explode();
+
+    Ref<RPGCollider> _aoeCollider;
+    Ref<ParticleEffect> bulletVfx, explosionVfx;
+    Ref<HittableTarget> _directHitTarget;
+    bool isExploded = false;
+};
