@@ -1,7 +1,10 @@
 #pragma once
 #include "base/Event.h"
+#include "base/Name.h"
 #include "base/Vector.h"
 #include "toolkit/Singletons.h"
+
+enum class GameState;
 
 // Lets the finger tap pieces, and drag them while the shop is open: onto a free cell, into an equal piece, in exchange for
 // another one, or into the recycle bin. What can't stay where it was dropped flies back.
@@ -13,9 +16,41 @@ public:
     Vector GetTouchPoint(float offset) const;   // in the world, so much above the finger
     void SetOverlayState(bool state);           // the board behind a dragged piece is dimmed
     void PlacePlacableItem(class PlacableItem& item, class Cell& cell);
-    void MergePlacableItem(class MergableItem& existingItem, class PlacableItem& draggingItem, class Cell& cell);
+    void MergePlacableItem(class MergableItem& existingItem, class PlacableItem& draggingItem);
 
     Event<class PlacableItem&> OnTapPlacableItemEvent;
     Event<class PlacableItem&> OnSelectPlacableItemEvent;      // a drag began
     Event<class PlacableItem&> OnUnSelectPlacableItemEvent;    // a drag ended; what becomes of the piece is still open
+
+private:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnGameStateChange(GameState state);
+    void OnGameEnd();
+    void OnGamePaused(bool isPaused);
+    void OnPopUpPanelHide();
+
+    void Press();
+    void Drag();
+    void FollowFinger();
+    void Highlight(class Cell* cell);
+    bool IsPointerInsideRecycleBin() const;
+    void Release();
+    void Drop(class PlacableItem& item);
+    void Swap(class PlacableItem& item, class CellBlock& other, class Cell& cell);
+    void FlyBack(class PlacableItem& item);
+    void CancelDrag();
+    void Settle(class PlacableItem& item, std::function<void(class PlacableItem&)> place);
+
+    const Name _placableLayer = "Placable", _cellLayer = "Cell", _recycleBinLayer = "RecycleBin";
+    Ref<class SpriteRenderer> _overlay;
+    float _dragOffset = 1;                      // units above the finger, so that it doesn't hide the piece
+    float _minDragDistance = 0.1f;              // before that it may become a tap; a share of the screen
+
+    bool _hasControl = true, _hasDragControl = false;
+    bool _isDragging = false;
+    Vector _touchStartPoint;                    // share of the screen
+    Ref<class PlacableItem> _currentPlacableItem;
+    Ref<class Cell> _highlightedCell;
+    Ref<class PlacableItem> purchasePlaceableItem;    // waits until the player has bought gems
 };

@@ -11,6 +11,8 @@ public:
     bool IsPopupOpen() const { return _isPopupOpen; }
 
 private:
+    void OpenFirst();
+
     std::deque<std::function<void()>> _popupActions;      // the open one first
     bool _isPopupOpen = false;
 };

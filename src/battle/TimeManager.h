@@ -2,7 +2,8 @@
 #include "base/Event.h"
 #include "toolkit/Singletons.h"
 
-// Pauses the battle and speeds it up. Pauses don't nest: the first one to end ends them all.
+// Pauses the battle and speeds it up. Pauses don't nest: the first one to end ends them all. A speed that is chosen during a
+// pause holds after it.
 class TimeManager : public SingletonNonpersistent<TimeManager> {
 public:
     static void Describe(Description& manager);
@@ -17,7 +18,7 @@ public:
     Event<bool> OnDoubleSpeedEvent;             // also when a pause ends
 
 private:
-    void SetScale(float scale);
+    void SetScale(float scale, bool isFast);
 
     bool _isGamePaused = false, IsDoubleSpeedActive = false;
     float _doubleSpeedTimeScale = 1.8f;

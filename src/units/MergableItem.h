@@ -11,7 +11,7 @@ public:
     void SetLevel(int level);
     bool IsMergable() const { return _level < TopLevel; }
     bool IsMergable(const MergableItem& otherItem) const;
-    void Merge(class PlacableItem* other);    // takes the other piece in
+    void Merge(class PlacableItem& other);    // takes the other piece in
     void LevelUp();
     void PlayDamageUpVFX();
 

@@ -7,10 +7,7 @@ class PlacableItem : public CellBlock {
 public:
     static void Describe(Description& item);
 
-    void OnSelect() override;
     void OnPlaceOnCell(class Cell& cell) override;
-    void OnSelectPlacableItem(PlacableItem& selectedItem);    // some piece is being dragged
-    void OnUnselectPlacableItem();
     void SetMergableVFXState(bool state);                     // it could take in the dragged piece
 
     int DiscountedPrice() const { return GetDiscountPrice(Price); }
@@ -28,6 +25,9 @@ protected:
     void OnDestroy() override;
 
 private:
+    void OnSelectPlacableItem(PlacableItem& selectedItem);    // some piece is being dragged
+    void OnUnselectPlacableItem() { SetMergableVFXState(false); }
+
     Ref<class ParticleEffect> _placeVfx, _mergableVfx;
     Ref<class Signal> _audioPlace;
 };

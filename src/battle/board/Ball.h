@@ -1,6 +1,7 @@
 #pragma once
 #include "config/level/Direction.h"
 #include "scene/SceneObject.h"
+#include "tween/Tween.h"
 
 // Charges the towers it passes. It hops from cell to cell, is turned by the pieces it meets, and rides the ring of
 // pipes back to the entry pipe, where its next lap begins.
@@ -36,4 +37,5 @@ private:
     bool _isReturn = false;                   // the lap has reached the ring
     std::vector<Ref<class TrailRenderer>> _trailParticles;    // by bounce value
     Ref<class ParticleEffect> _spawnVfx;
+    Tween _hop, _punch;
 };

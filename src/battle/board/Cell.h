@@ -36,11 +36,12 @@ public:
     float DamageDebuffMultiplier = 1;         // 0 to 1
 
 private:
-    void OnDisable() override;
     void OnWaveEnd();
     void TellUnit(float multiplier) const;
 
     Ref<SceneObject> VisualHolder;
+    Ref<class SpriteRenderer> _floor;
+    Ref<class Sprite> _darkFloor;             // of every second cell
     Ref<SceneObject> _highlght;
     Ref<class ParticleEffect> _attackDebuffParticle;
     int _remainingDebuffWaves = 0;

@@ -39,6 +39,12 @@ public:
 
 protected:
     void OnDestroy() override { OnDestroyEvent.Raise(*this); }
-
     Ref<SceneObject> _visualHolder;
+    Ref<class ParticleEffect> _hitVFX;
+
+private:
+    void ShowHit() const;
+    void SetSortingOrder(int order) const;
+
+    Ref<class SpriteRenderer> _hitFlash;           // laid over the piece for a moment
 };

@@ -30,29 +30,26 @@ private:
     void OnShopShow();
     void OnShopHide();
     void CalculateBallPathInfo();
-    void AddToBallInfoList(class Cell& cell, Direction direction);
+    void AddToBallInfoList(class Cell& cell, Direction direction, int bounceValue);
+    float LoopsPerSecond() const;
     void CalculateTotalDPS();
     void CalculateOfflineRate();
-    void Show(float total, std::string unit);
+    void Show(float total, const char* unit);
     void MoveReadout(Vector position, Vector scale, Curve curve);
 
     std::vector<Vector> CalculateBallPathVisual() const;
-    float GetTotalPathLength() const;
-    void UpdateLineRenderer(float targetLength);
     Routine GrowPath();
     Routine HidePath();
 
-    int _ballPathBounceValue = 0, _activeBounceCount = 0;
-    float _totalMoveTime = 0;
-    float _offlineRewardR = 1;
+    int _activeBounceCount = 0;    // levels of the bouncers on the road
+    float _offlineRewardR = 0;
     Tween _delayedDPSCalculation;
 
     Ref<SceneObject> _dpsHolder;
     Ref<class Label> _dpsText;
     Vector _dpsShopPosition, _dpsShopScale{1, 1, 1}, _intialDPSPosition, _initialDPSScale;
 
-    Ref<class LineRenderer> _pathLineRend;
-    float _pathVisualSpeed = 5;
-    std::vector<Vector> fullPath;
+    Ref<class RoadLine> _pathLineRend;
+    float _pathVisualSpeed = 5;    // units a second by which it grows and shrinks
     Routine _pathAnimation;
 };

@@ -63,7 +63,7 @@ private:
     void SpawnOtherCellBlocks();
     void SetUpEntryPipe(class Cell& cell, class CellBlock& pipe);
     void SpawnPipes();
-    bool IsRim(const class Cell& cell) const;
+    class Cell* At(int row, int column) const;    // none beyond the board
 
     void DestroyBalls();
     void RespawnBalls();

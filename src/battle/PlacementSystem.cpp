@@ -1,0 +1,182 @@
+#include "battle/PlacementSystem.h"
+#include "assets/Template.h"
+#include "battle/GameManager.h"
+#include "battle/TimeManager.h"
+#include "battle/board/Cell.h"
+#include "battle/board/RecycleBin.h"
+#include "battle/shop/UIOptionItem.h"
+#include "battle/shop/UIOptionPanel.h"
+#include "config/RewardCells.h"
+#include "input/Pointer.h"
+#include "physics/Collider.h"
+#include "render/Camera.h"
+#include "render/Renderer.h"
+#include "services/AdsSelfManager.h"
+#include "shop/PackageTriggerSystem.h"
+#include "shop/ShopMenu.h"
+#include "units/MergableItem.h"
+#include "units/PlacableItem.h"
+
+constexpr float FollowSpeed = 25;    // shares of the way to the finger in a second
+
+void PlacementSystem::Describe(Description& system) {
+    system.Fields<&PlacementSystem::_overlay, &PlacementSystem::_dragOffset, &PlacementSystem::_minDragDistance>();
+}
+
+void PlacementSystem::OnStart() {
+    GameManager::OnGameStateChangeEvent.Add<&PlacementSystem::OnGameStateChange>(this);
+    GameManager::OnGameEndEvent.Add<&PlacementSystem::OnGameEnd>(this);
+    ShopMenu::OnPopUpPanelHideEvent.Add<&PlacementSystem::OnPopUpPanelHide>(this);
+    if (auto* time = TimeManager::Instance()) time->OnGamePausedEvent.Add<&PlacementSystem::OnGamePaused>(this);
+}
+
+void PlacementSystem::OnGameStateChange(GameState state) {
+    _hasDragControl = state == GameState::Shop;
+    if (!_hasDragControl) CancelDrag();
+}
+
+void PlacementSystem::OnGameEnd() {
+    SetInputState(false);
+    _hasDragControl = false;
+}
+
+void PlacementSystem::OnGamePaused(bool isPaused) { SetInputState(!isPaused && !GameManager::IsInState(GameState::GameEnd)); }
+
+void PlacementSystem::SetInputState(bool state) {
+    _hasControl = state;
+    if (!state) CancelDrag();
+}
+
+Vector PlacementSystem::GetTouchPoint(float offset) const {
+    const Vector place = Camera::Main()->ToWorld(Pointer::Position());
+    return {place.x, place.y + offset};
+}
+
+void PlacementSystem::SetOverlayState(bool state) {
+    if (!_overlay) return;
+    Tweens::CompleteAll(*_overlay);
+    Tween::To<&SpriteRenderer::colour>(*_overlay, _overlay->colour.WithAlpha(state ? 0.5f : 0), 0.3f);
+}
+
+static Vector PointerShare() { return {Pointer::Position().x / ScreenSize.x, Pointer::Position().y / ScreenSize.y}; }
+
+void PlacementSystem::OnFrame() {
+    if (!_hasControl) return;
+    if (Pointer::WentDown() && !Pointer::IsOnInterface()) Press();
+    if (!_currentPlacableItem) return;
+    if (Pointer::IsDown()) Drag();
+    if (Pointer::WentUp()) Release();
+}
+
+void PlacementSystem::Press() {
+    _touchStartPoint = PointerShare();
+    const Collider* touched = Physics::At(GetTouchPoint(0), {_placableLayer});
+    _currentPlacableItem = touched ? touched->Get<PlacableItem>() : nullptr;
+}
+
+void PlacementSystem::Drag() {
+    const bool isFar = _isDragging || (PointerShare() - _touchStartPoint).Length() >= _minDragDistance;
+    if (!_hasDragControl || !isFar || !_currentPlacableItem->CanBeDragged) return;
+    if (!_isDragging) {
+        _isDragging = true;
+        _currentPlacableItem->OnSelect();
+        SetOverlayState(true);
+        OnSelectPlacableItemEvent.Raise(*_currentPlacableItem);
+    }
+    FollowFinger();
+}
+
+void PlacementSystem::FollowFinger() {
+    const Vector place = GetTouchPoint(_dragOffset);
+    SceneObject& piece = _currentPlacableItem->Object();
+    piece.SetWorldPosition(Mixed(piece.WorldPosition(), place, std::min(Time::Step() * FollowSpeed, 1.f)));
+
+    // Beyond the board the last cell stays the target.
+    const Collider* touched = Physics::At(place, {_cellLayer});
+    if (Cell* cell = touched ? touched->Get<Cell>() : nullptr) Highlight(cell->IsPlacable ? cell : nullptr);
+
+    if (auto* bin = RecycleBin::Instance()) IsPointerInsideRecycleBin() ? bin->OnPointerEnter() : bin->OnPointerExit();
+}
+
+bool PlacementSystem::IsPointerInsideRecycleBin() const { return Physics::At(GetTouchPoint(_dragOffset), {_recycleBinLayer}); }
+
+void PlacementSystem::Highlight(Cell* cell) {
+    if (cell == _highlightedCell) return;
+    if (_highlightedCell) _highlightedCell->ToggleHighlight(false);
+    _highlightedCell = cell;
+    if (cell) cell->ToggleHighlight(true);
+}
+
+void PlacementSystem::Release() {
+    const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
+    const bool isTap = !std::exchange(_isDragging, false) && (PointerShare() - _touchStartPoint).Length() < _minDragDistance;
+    if (isTap) OnTapPlacableItemEvent.Raise(*item);
+    else Drop(*item);
+    Highlight(nullptr);
+}
+
+void PlacementSystem::Drop(PlacableItem& item) {
+    OnUnSelectPlacableItemEvent.Raise(item);
+    if (item.Object().IsDying()) return SetOverlayState(false);    // sold
+    if (!item.CanBePlaced || !_highlightedCell) return FlyBack(item);
+
+    Cell& cell = *_highlightedCell;
+    CellBlock* other = cell.CellBlock;
+    if (other && other->MergableItem && item.MergableItem && other->MergableItem->IsMergable(*item.MergableItem)) MergePlacableItem(*other->MergableItem, item);
+    else if (other && cell.IsOccupied) Swap(item, *other, cell);
+    else PlacePlacableItem(item, cell);
+}
+
+void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
+    const Ref<Cell> former = item.MyCell;
+    if (!former || former->NeighborCells.empty()) return FlyBack(item);    // into its slot of the shop
+    SetOverlayState(false);
+    item.OnPlaceOnCell(cell);
+    other.OnPlaceOnCell(*former);
+}
+
+void PlacementSystem::FlyBack(PlacableItem& item) {
+    item.OnUnselect();
+    SetOverlayState(false);
+}
+
+void PlacementSystem::CancelDrag() {
+    const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
+    Highlight(nullptr);
+    if (!std::exchange(_isDragging, false) || !item) return;
+    if (auto* bin = RecycleBin::Instance()) bin->OnPointerExit();    // or it would buy the piece
+    OnUnSelectPlacableItemEvent.Raise(*item);
+    FlyBack(*item);
+}
+
+void PlacementSystem::PlacePlacableItem(PlacableItem& item, Cell& cell) {
+    Settle(item, [cell = Ref(cell)](PlacableItem& settled) { if (cell) settled.OnPlaceOnCell(*cell); });
+}
+
+void PlacementSystem::MergePlacableItem(MergableItem& existingItem, PlacableItem& draggingItem) {
+    Settle(draggingItem, [existing = Ref(existingItem)](PlacableItem& settled) { if (existing) existing->Merge(settled); });
+}
+
+// A piece from the shop may first ask for an ad, or for more gems than there are.
+void PlacementSystem::Settle(PlacableItem& item, std::function<void(PlacableItem&)> place) {
+    const auto* panel = UIOptionPanel::Instance();
+    const UIOptionItem* offer = panel ? panel->CurrentlySelectedOptionItem : nullptr;
+    if (offer && offer->IsPlaceThroughRvPossible()) {
+        AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this, item = Ref(item), place = std::move(place)](bool isSuccess) {
+            if (item && isSuccess) place(*item);
+            else if (item) item->OnUnselect();
+            SetOverlayState(false);
+        }}, "place_item_with_rv");
+    } else if (offer && offer->IsPlaceThroughGemPossible() && !offer->HasEnoughGemForPurchase()) {
+        purchasePlaceableItem = item;
+        PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
+        ShopMenu::Show(true);
+    } else {
+        place(item);
+        SetOverlayState(false);
+    }
+}
+
+void PlacementSystem::OnPopUpPanelHide() {
+    if (const Ref<PlacableItem> item = std::exchange(purchasePlaceableItem, nullptr)) FlyBack(*item);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "toolkit/Singletons.h"
+
+// Buys back what is dropped on it, for a part of the price. It stands beside the upper right corner of the board.
+class RecycleBin : public SingletonNonpersistent<RecycleBin> {
+public:
+    static void Describe(Description& bin);
+
+    void OnPointerEnter();    // with the dragged piece
+    void OnPointerExit();
+    void SetRecycleReturnValuePercent(float percent) { _returnValuePercentage = percent; }    // a share of 1, despite the name
+    float ReturnValuePercentage() const { return _returnValuePercentage; }
+    bool IsHighlighted() const { return _isHighlighted; }
+
+private:
+    void OnStart() override;
+    void OnIngameShow();
+    void OnSelectPlacableItem(class PlacableItem& item);
+    void OnUnselectPlacableItem(class PlacableItem& item);
+    void SetPricePanelVisibility(bool state);
+    void SetHighlight(bool state);
+    void Sell(class PlacableItem& item);
+
+    Vector _offset;           // from the upper right cell
+    Vector _size;             // its scale while it is to be seen
+    float _returnValuePercentage = 0.5f;
+    int _currentValue = 0;
+    Ref<class PlacableItem> _currentItem;
+    bool _isHighlighted = false;
+
+    Ref<class Image> _trashImage;
+    Ref<class CanvasGroup> _pricePanelCanvasGroup;
+    Ref<class Label> _priceText;
+};

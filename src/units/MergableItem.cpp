@@ -1,0 +1,49 @@
+#include "units/MergableItem.h"
+#include "assets/Template.h"
+#include "battle/CoinManager.h"
+#include "combat/feedback/PopText.h"
+#include "skills/SkillChoiceManager.h"
+#include "toolkit/Signal.h"
+#include "toolkit/UniqueKey.h"
+#include "tween/Tween.h"
+#include "units/PlacableItem.h"
+#include "units/TierData.h"
+
+void MergableItem::Describe(Description& item) {
+    item.Fields<&MergableItem::UniqueKey, &MergableItem::tierData, &MergableItem::CanIncreaseBallPower, &MergableItem::OnLevelChangeEvent,
+                &MergableItem::popTextInvoker, &MergableItem::_audioMerge>();
+    item.FieldNamed<&MergableItem::_level>("Level");
+}
+
+void MergableItem::SetLevel(int level) {
+    _level = level;
+    OnLevelChangeEvent.Raise(level);
+}
+
+bool MergableItem::IsMergable(const MergableItem& otherItem) const {
+    const bool isSameKind = UniqueKey && otherItem.UniqueKey && UniqueKey->UniqueId() == otherItem.UniqueKey->UniqueId();
+    return IsMergable() && isSameKind && _level == otherItem._level;
+}
+
+void MergableItem::Merge(PlacableItem& other) {
+    LevelUp();
+    OnMergeEvent.Raise(_level, other);
+    other.OnGetMerged();
+    const int bonus = SkillChoiceManager::MergeBonus;
+    if (auto* coins = CoinManager::Instance(); coins && bonus > 0) coins->FlyCoin(&Object(), static_cast<float>(bonus), bonus, 20, 1);
+    Destroy(other.Object());
+}
+
+void MergableItem::LevelUp() {
+    SetLevel(_level + 1);
+    Tweens::CompleteAll(Object());
+    Tween::PunchScale(Object(), {0.2f, 0.2f, 0.2f}, 0.2f, 3);
+    PlayDamageUpVFX();
+    Emit(_audioMerge);
+}
+
+void MergableItem::PlayDamageUpVFX() {
+    if (!popTextInvoker) return;
+    if (tierData) popTextInvoker->SetColor(tierData->ColourOf(_level));
+    popTextInvoker->ShowPopText();
+}

@@ -1,0 +1,46 @@
+#include "units/PlacableItem.h"
+#include "assets/Template.h"
+#include "battle/PlacementSystem.h"
+#include "battle/board/Cell.h"
+#include "render/Renderer.h"
+#include "toolkit/Signal.h"
+#include "units/MergableItem.h"
+#include <algorithm>
+
+void PlacableItem::Describe(Description& item) {
+    CellBlock::Describe(item);
+    item.Fields<&PlacableItem::Price, &PlacableItem::DiscountPercent, &PlacableItem::CanBeDragged, &PlacableItem::CanBePlaced, &PlacableItem::OnPlace,
+                &PlacableItem::_placeVfx, &PlacableItem::_mergableVfx, &PlacableItem::_audioPlace>();
+}
+
+void PlacableItem::OnStart() {
+    auto* placement = PlacementSystem::Instance();
+    if (!placement) return;
+    placement->OnSelectPlacableItemEvent.Add<&PlacableItem::OnSelectPlacableItem>(this);
+    placement->OnUnSelectPlacableItemEvent.Add<&PlacableItem::OnUnselectPlacableItem>(this);
+}
+
+void PlacableItem::OnDestroy() {
+    if (MyCell && MyCell->CellBlock == this) MyCell->RemovePlacalbeItem();
+    CellBlock::OnDestroy();
+}
+
+void PlacableItem::OnPlaceOnCell(Cell& cell) {
+    CellBlock::OnPlaceOnCell(cell);
+    Emit(_audioPlace);
+    if (_placeVfx) _placeVfx->Play();
+    OnPlace.Raise(cell);
+}
+
+void PlacableItem::OnSelectPlacableItem(PlacableItem& selectedItem) {
+    SetMergableVFXState(IsPurchased && &selectedItem != this && MergableItem && selectedItem.MergableItem && MergableItem->IsMergable(*selectedItem.MergableItem));
+}
+
+void PlacableItem::SetMergableVFXState(bool state) {
+    if (_mergableVfx) state ? _mergableVfx->Play() : _mergableVfx->Stop();
+}
+
+int PlacableItem::GetDiscountPrice(int currentPrice) const {
+    const auto price = static_cast<float>(currentPrice);
+    return static_cast<int>(price - std::clamp(DiscountPercent / 100 * price, 0.f, price));
+}
