@@ -8,6 +8,7 @@
 #include "combat/Combat.h"
 #include "config/Config.h"
 #include "core/Core.h"
+#include "lobby/Lobby.h"
 #include "rewards/Rewards.h"
 #include "roster/Roster.h"
 #include "save/SavedProgress.h"
@@ -29,6 +30,7 @@ void RegisterGame() {
     RegisterCombat();
     RegisterUnits();
     RegisterSavedProgress();
+    RegisterLobby();
     RegisterRewards();
     RegisterRoster();
     RegisterShop();

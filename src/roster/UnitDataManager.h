@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/Content.h"
+#include "roster/UnitRewardData.h"
 #include "toolkit/Singletons.h"
 
 class UnitData;
@@ -17,6 +18,8 @@ public:
     std::vector<int> GetEquipedUnitKeyList() const;             // in slot order
     std::vector<Ref<UnitData>> GetEquipedUnitDataList() const;
     const std::vector<Ref<UnitData>>& GetAllUnitDataList() const { return _allUnitDataList; }
+    void AddUnitCard(const UnitData&, [[maybe_unused]] int amount) {}    // nobody collects them yet
+    std::vector<UnitRewardData> GetUnlockedUnitsByRarity([[maybe_unused]] int totalAmount, [[maybe_unused]] int unitCount) const { return {}; }
     StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;    // what counts this for units of its rarity
 
     Ref<class PlacableDataContainer> UnitTemplateContainer;     // all units

@@ -1,0 +1,112 @@
+#include "battle/WallManager.h"
+#include "battle/board/BaseHPDataManager.h"
+#include "battle/GameManager.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
+#include "combat/feedback/PopText.h"
+#include "base/Random.h"
+#include "platform/Device.h"
+#include "render/Camera.h"
+#include "roster/ArtifactManager.h"
+#include "save/CloudData.h"
+#include "save/NakamaManager.h"
+#include "skills/SkillChoiceManager.h"
+#include "toolkit/Chance.h"
+#include "toolkit/VNTExtension.h"
+#include "toolkit/rewards/FlyingImage.h"
+#include "toolkit/rewards/UIItemSpawner.h"
+#include "ui/Widgets.h"
+
+constexpr int WallArtifact = 1009, WallHpAttribute = 1;
+constexpr float HeartFlightSeconds = 0.5f;
+constexpr Colour Red = Colour::Hex(0xFF0000);
+
+void WallManager::Describe(Description& manager) {
+    manager.Fields<&WallManager::_healthText, &WallManager::_hpSlider, &WallManager::_heartIconTransform, &WallManager::flyingHeartPool, &WallManager::baseIcon,
+                   &WallManager::_hitSFX, &WallManager::_lifeStealAudioSignal, &WallManager::shieldVFX, &WallManager::addHPVFX, &WallManager::shineTween, &WallManager::_wallSprite>();
+}
+
+void WallManager::OnStart() {
+    _maxHP = GetPlayerLevelWallHpBonus() + static_cast<float>(ArtifactManager::Instance().GetArtifactValue(WallArtifact) + BaseHPDataManager::Instance()->CurrentHP);
+    SetCurrentHealthByForce(_maxHP);
+    GameManager::OnWaveStartEvent.Add<&WallManager::OnWaveStart>(this);
+    GameManager::OnWaveEndEvent.Add<&WallManager::OnWaveEnd>(this);
+    EnemyManager::GotHit.Add<&WallManager::OnEnemyGotHit>(this);
+}
+
+float WallManager::GetPlayerLevelWallHpBonus() const {
+    const auto bonus = NakamaManager::GetData<CloudPlayerLevelData>().GetAttributeBonus();
+    const auto found = bonus.find(WallHpAttribute);
+    return found == bonus.end() ? 0 : found->second;
+}
+
+bool WallManager::Misses() const { return IsShieldActive() || SkillChoiceManager::MissChancePercent >= 100 * Random::Value(); }
+
+void WallManager::OnTakeDamage(float damage, Vector hitPoint, bool isForced) {
+    if (_currentHP <= 0 || GameManager::IsInState(GameState::Shop) || GameManager::IsInState(GameState::GameEnd)) return;
+    if (!isForced && Misses()) return PopTextManager::ShowText("Missed!", OutBack, InQuad, hitPoint, {0, 1, 0.5f, 1}, 45, 0.5f);
+
+    _currentHP = std::clamp(_currentHP - damage, 0.f, _maxHP);
+    UpdateHealthUI();
+    ShowHit();
+    if (_currentHP <= 0) GameManager::Instance()->OnWallHPReachZero();
+    OnTakeDamageEvent.Raise(damage);
+}
+
+void WallManager::ShowHit() {
+    Tweens::CompleteAll(*_healthText);
+    Tweens::CompleteAll(_healthText->Object());
+    const Colour usual = _healthText->colour;
+    _healthText->colour = Red;
+    Tween::To<&Label::colour>(*_healthText, usual, 1);
+    Tween::PunchScale(_healthText->Object(), {0.1f, 0.1f}, 0.3f, 3);
+    WallHitEffect();
+    CameraShake::Push({0, -0.06f});
+    Emit(_hitSFX);
+    Device::Tap(true);
+}
+
+void WallManager::WallHitEffect() {
+    Tweens::CompleteAll(*_wallSprite);
+    _wallSprite->flash = Red;
+    Tween::To<&SpriteRenderer::flash>(*_wallSprite, Colour{1, 0, 0, 0}, 0.15f);
+}
+
+void WallManager::UpdateHealthUI() {
+    _healthText->text = Text(VNTExtension::ToStringShort(_currentHP), " / ", VNTExtension::ToStringShort(_maxHP));
+    _hpSlider->Set(_currentHP / _maxHP, 0.3f);
+}
+
+void WallManager::AddHealth(float amount) {
+    if (amount > 0 && _currentHP < _maxHP) addHPVFX->Play();
+    SetCurrentHealthByForce(std::clamp(_currentHP + amount, 0.f, _maxHP));
+}
+
+void WallManager::SetMaxHP(float hp) {
+    _maxHP = hp;
+    SetCurrentHealthByForce(std::min(_currentHP, hp));
+}
+
+void WallManager::SetCurrentHealthByForce(float health) {
+    _currentHP = health;
+    UpdateHealthUI();
+}
+
+void WallManager::ActivateShield(float duration) {
+    if (IsShieldActive()) return;
+    shieldVFX->Play();
+    shineTween->Play();
+    _shieldTween = After(duration, [this] { shieldVFX->Stop(); });
+}
+
+void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
+    if (!Chance::IsSuccess(SkillChoiceManager::LifeStealChancePercent)) return;
+    if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
+        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, UIItemSpawner::ScreenPointOf(&enemy.Object()), baseIcon->WorldPosition());
+    PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45, 0.5f);
+    AfterReal(HeartFlightSeconds, [this] {
+        if (_currentHP <= 0) return;
+        Emit(_lifeStealAudioSignal);
+        AddHealth(1);
+    });
+}
