@@ -1,4 +1,5 @@
 #include "battle/LevelProgressManager.h"
+#include "battle/board/GridData.h"
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
@@ -61,6 +62,14 @@ StageProgressResult LevelProgressManager::GetTotalStagesToReach(int targetChapte
 }
 
 const LevelConfig* LevelProgressManager::GetLevelConfigByLevelData(const LevelData* level) { return level ? level->GetConfig() : nullptr; }
+
+GridData* LevelProgressManager::GetGridData() const {
+    const auto& repeatedBoards = LevelDataContainer::Instance().AllGridDataList;
+    if (LoopCount > 0 && !repeatedBoards.empty()) return Content::Get<GridData>(repeatedBoards[static_cast<size_t>(IncrementalStageIndex) % repeatedBoards.size()]);
+    if (!_currentLevelData) return nullptr;
+    const LevelConfig* config = RowOfChapter(CurrentChapterIndex) ? GetLevelConfigByLevelData(_currentLevelData) : nullptr;
+    return Content::Get<GridData>(config ? config->GridInfo : _currentLevelData->GridData);
+}
 
 void LevelProgressManager::OnLevelComplete() {
     ++CurrentStageIndex;

@@ -15,10 +15,15 @@
 #include "combat/StatusPoolManager.h"
 #include "combat/TargetScanner.h"
 #include "combat/TeamSetter.h"
-#include "combat/enemies/EnemyBulletAbsorber.h"
+
+// Each in its folder's Register.cpp.
+void RegisterEnemies();
+void RegisterFeedback();
 
 void RegisterCombat() {
-    Content::Register<AreaScanner, AreaScannerJobHandler, Attacker, AutoAttacker, AutoAttackerJobHandler, AutoHitSender, BulletJobHandler, Damagable, EnemyBulletAbsorber, ExplodeAreaEntity,
+    RegisterEnemies();
+    RegisterFeedback();
+    Content::Register<AreaScanner, AreaScannerJobHandler, Attacker, AutoAttacker, AutoAttackerJobHandler, AutoHitSender, BulletJobHandler, Damagable, ExplodeAreaEntity,
                       Hitbox, HitboxJobHandler, HittableTarget, HittableTargetManager, MeleeHitter, Movable, MovableJobHandler, ParticleStopAction, ProcessedModulesController, RPGBullet,
                       RPGBulletShooter, RPGBulletSplitterOnCollision, RPGCollider, RPGTrigger, RPGTriggerJobHandler, StatusPoolManager, TargetScanner, TargetScannerJobHandler, TeamSetter>();
 }

@@ -11,7 +11,7 @@ void HitData::Describe(Description& hit) { hit.Fields<&HitData::damageType, &Hit
 
 void HittableTarget::Describe(Description& target) {
     ProcessedModule::Describe(target);
-    target.Fields<&HittableTarget::Collider, &HittableTarget::Type, &HittableTarget::IsInvulnurable, &HittableTarget::maxHealth,
+    target.Fields<&HittableTarget::EnemyEntity, &HittableTarget::Collider, &HittableTarget::Type, &HittableTarget::IsInvulnurable, &HittableTarget::maxHealth,
                   &HittableTarget::HitDodgeChance, &HittableTarget::DamageReduction, &HittableTarget::HasResistance, &HittableTarget::ResistanceUnitKeyList,
                   &HittableTarget::HasWeakness, &HittableTarget::WeaknessUnitKeyList>();
 }

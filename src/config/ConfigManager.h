@@ -7,6 +7,10 @@
 class ConfigManager {
 public:
     template <class T> static T* GetConfig() { return static_cast<T*>(_config<T>.get()); }    // empty before it is loaded, and when it has no text
+    template <class Table> static const auto* FindRow(int id) {    // where it is fine that there is none
+        const Table* table = GetConfig<Table>();
+        return table ? table->FindRow(id) : nullptr;
+    }
 
     template <class... Configs> static void Register() {
         (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);

@@ -1,6 +1,6 @@
 #include "roster/Roster.h"
-#include "assets/Content.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
+#include "roster/UnitStats.h"
 
-void RegisterRoster() { Content::Register<PlayerUnitUsageManager, UnitDataManager>(); }
+void RegisterRoster() { Content::Register<PlayerUnitUsageManager, StatData, UnitDataManager>(); }

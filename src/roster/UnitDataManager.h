@@ -11,6 +11,7 @@ enum class UnitStatType { Trigger = 1, Damage, Kill };
 // need no unlocking, and all units are of level 1.
 class UnitDataManager : public SingletonNonpersistent<UnitDataManager> {
 public:
+    static void Describe(Description& manager);
     void Init() {}
 
     UnitData* GetUnitData(int configId) const;
@@ -25,5 +26,6 @@ public:
     Ref<class PlacableDataContainer> UnitTemplateContainer;     // all units
 
 private:
+    void OnWake() override;
     std::vector<Ref<UnitData>> _allUnitDataList;
 };

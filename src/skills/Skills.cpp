@@ -2,6 +2,7 @@
 #include "assets/Content.h"
 #include "skills/CommanderDataManager.h"
 #include "skills/SelectedSkillsManager.h"
+#include "skills/SkillChoiceManager.h"
 #include "skills/SkillTimerManager.h"
 
-void RegisterSkills() { Content::Register<CommanderDataManager, SelectedSkillsManager, SkillTimerManager>(); }
+void RegisterSkills() { Content::Register<CommanderDataManager, SelectedSkillsManager, SkillChoiceManager, SkillTimerManager>(); }

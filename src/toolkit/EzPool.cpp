@@ -1,7 +1,10 @@
 #include "toolkit/EzPool.h"
 #include "base/Random.h"
 
-void EzPoolObject::Describe(Description& object) { object.Fields<&EzPoolObject::OnReturnToPool>(); }
+void EzPoolObject::Describe(Description& object) {
+    object.Fields<&EzPoolObject::OnReturnToPool>();
+    object.Operations<static_cast<void (EzPoolObject::*)()>(&EzPoolObject::ReturnToPool)>();
+}
 
 void EzPoolObject::ReturnToPool() {
     ReturnToPool(true);

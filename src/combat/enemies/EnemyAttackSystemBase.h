@@ -1,5 +1,6 @@
 #pragma once
 #include "toolkit/KTimer.h"
+#include "tween/Tween.h"
 
 class EnemyEntity;
 
@@ -22,9 +23,14 @@ public:
 protected:
     void OnWake() override;
     void OnStart() override;
-    bool TryAttack();                                // whether it strikes now; begins the next wait in any case
-    void StrikeWall(Vector place, bool isInverted);  // the inverted heal it
+    bool MayStrike();                                // false while it waits; the next wait begins now, whether it strikes or not
+    void WindUp(float strikeDelay, float animationLockDuration, std::function<void()> strike);    // real seconds
+    bool StrikeWall(Vector place, bool isInverted);  // the inverted heal it; whether it took damage
+    void ShootAtWall(class EzPool* bulletPool, const SceneObject& spawnPoint, std::function<void()> onDamage = nullptr);
 
-    Ref<EnemyEntity> _enemyEntity;
+    Ref<EnemyEntity> _enemyEntity;                   // that of its object when none is given
     KTimer attackTimer{*this};
+
+private:
+    Tween _animationLock;
 };

@@ -1,12 +1,13 @@
 #pragma once
 #include "render/Renderer.h"
+#include "toolkit/Callback.h"
 #include "tween/Tween.h"
 
 // What enemies shoot at the wall. Something of the player's on its way stops it.
 class EnemyBullet : public Component {
 public:
     static void Describe(Description& bullet);
-    virtual void Shoot(Vector position, std::function<void(EnemyBullet&)> OnMoveComplete);    // only told of bullets that arrive
+    virtual void Shoot(Vector position, Callback<EnemyBullet&> OnMoveComplete);    // only told of bullets that arrive
     virtual void OnRPGTriggerEnter(class HittableTarget& target);
     void ReturnToPool();
 

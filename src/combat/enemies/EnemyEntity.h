@@ -3,6 +3,7 @@
 #include "config/level/WaveEnemyInfo.h"
 #include "render/Renderer.h"
 #include "scene/WiredEvent.h"
+#include "toolkit/Callback.h"
 #include "toolkit/KTimer.h"
 #include "tween/Tween.h"
 
@@ -31,7 +32,7 @@ public:
     void UnStun();
     void Glued(float duration);                      // real seconds
     void UnGlued();
-    void Invert(float duration, std::function<void(EnemyEntity&)> OnComplete = nullptr);    // its strikes heal the wall; a second one begins anew
+    void Invert(float duration, Callback<EnemyEntity&> OnComplete = {});    // its strikes heal the wall; a second one begins anew
     void UnInvert();
     void MovementSpeedMultiply(float duration, float multiplier);    // no duration: until the next one or the reset
     void ResetMovementSpeedMultiplier();
@@ -50,8 +51,8 @@ public:
 
     void OnTakeDamage(const HitData& hitData);       // all that follows from a hit but the lost health; towers also call it to record extra damage
     void OnDeath();
-    void MarkToExplodeOnDeath(float damage, float radius, bool showMark, std::function<void(class HittableTarget&)> OnExplodeHit);
-    void Explode(float damage, float radius, std::function<void(class HittableTarget&)> OnExplosionHit);
+    void MarkToExplodeOnDeath(float damage, float radius, bool showMark, Callback<class HittableTarget&> OnExplodeHit);    // the first mark stays
+    void Explode(float damage, float radius, Callback<class HittableTarget&> OnExplosionHit);
     void RemoveEnemy();                              // without a death
     void ReturnToPool();
     void TryPlayHitSfx();
@@ -92,7 +93,7 @@ public:
     float targetPosition = 0;                        // height of its stop line
     float ExplodeDamage = 0, ExplodeRadius = 0;
     bool IsExplodeOnDeathAvailable = false;
-    std::function<void(class HittableTarget&)> OnExplodeHitEvent;
+    Callback<class HittableTarget&> OnExplodeHitEvent;
 
     Event<EnemyEntity&> OnDeathEvent;
     Event<float, EnemyEntity&, bool> OnTakeDamageEvent;    // damage, and whether it was critical
@@ -107,15 +108,14 @@ protected:
 
 private:
     void InitializeForBattle();
-    void InitializeForShow();
-    void ResetLife();
     float GetBaseHealth(const struct WaveInfo& wave, const struct EnemyConfig* config) const;
-    void SetMaxHealth(float health);
-    void TintByLoop();
-    void Hold(StatusEffects status);                 // it stands still as long as any of them has it
-    void Release(StatusEffects status);
-    void Flash();
-    void UpdateLook();
+    void BeginLife(float maxHealth);
+    void Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event);
+    void Release(StatusEffects status, const Event<bool, EnemyEntity&>& event);
+    void GoOn();                                     // once nothing holds it any more
+    void ShowHit();
+    void ShowStatus();
+    void DropCoin() const;
     void AddDamageRecords(float damage) const;
     void AddKillRecords() const;
 

@@ -45,18 +45,20 @@ private:
         int SpawnedCount = 0;
     };
     void OnFixedStep() override;
-    void StartEnemyWave();
-    void CheckNextEnemyWave();
-    void Spawn(ActiveSpawnWave& wave);
-    EnemyEntity* SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame, float dashSpeed);
+    void StartEnemyWave();                             // the current entry
+    void SpawnAll(const WaveEnemyInfo& entry);
+    EnemyEntity* SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame = true, float dashSpeed = 11);
+    void OnEnemyMissing();                             // an announced one couldn't be made
     void OnEnemyDeath(EnemyEntity& enemy);
+    void CountKill();
     void OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical);
     EnemyEntity* FindTarget(TargetType type) const;
+    EnemyEntity* FindRandomTarget(const std::vector<EnemyEntity*>& candidates) const;
     bool IsInRange(const EnemyEntity& enemy) const;
+    template <class Measure> std::vector<Ref<EnemyEntity>> GetInRangeBy(Measure measure) const;    // least first
 
     float _xBound = 4.2f;
     std::vector<int> _minimumAlivePerWave{0};          // by wave; the stream hurries until so many live
-    Ref<class DPIManager> _dpiManager;
 
     WaveInfo* _currentWaveInfo = nullptr;
     int _currentEnemyWaveIndex = 0, _currentEnemyKills = 0;    // since the entry began

@@ -7,7 +7,7 @@ void ToastNotification::Describe(Description& toast) {
         &ToastNotification::_endYPosition, &ToastNotification::_ezPoolObject>();
 }
 
-void ToastNotification::Show(std::string text, float stayDuration, std::function<void()> onComplete) {
+void ToastNotification::Show(std::string text, float stayDuration, Callback<> onComplete) {
     sequence.Complete();
     _text->text = std::move(text);
     Object().scale = {0, 0, 1};
@@ -26,13 +26,13 @@ void ToastNotification::Show(std::string text, float stayDuration, std::function
         .Join(moveTo(_endYPosition, 0.5f))
         .Play().InRealTime().Then(_ezPoolObject, [this, onComplete = std::move(onComplete)] {
             _ezPoolObject->ReturnToPool();
-            if (onComplete) onComplete();
+            onComplete();
         });
 }
 
 void ToastNotificationManager::Describe(Description& manager) { manager.Fields<&ToastNotificationManager::_toastPool>(); }
 
-void ToastNotificationManager::ShowToast(std::string text, float stayDuration, std::function<void()> onComplete) {
+void ToastNotificationManager::ShowToast(std::string text, float stayDuration, Callback<> onComplete) {
     auto* toast = _toastPool->GetPoolObject<ToastNotification>(&Object());
     if (!toast) return;
     toast->Show(std::move(text), stayDuration, std::move(onComplete));

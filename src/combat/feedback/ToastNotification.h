@@ -1,4 +1,5 @@
 #pragma once
+#include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
 
@@ -6,7 +7,7 @@
 class ToastNotification : public Component {
 public:
     static void Describe(Description& toast);
-    void Show(std::string text, float stayDuration, std::function<void()> onComplete);
+    void Show(std::string text, float stayDuration, Callback<> onComplete);
 
 private:
     Ref<class CanvasGroup> CanvasGroup;
@@ -21,7 +22,7 @@ private:
 class ToastNotificationManager : public SingletonNonpersistent<ToastNotificationManager> {
 public:
     static void Describe(Description& manager);
-    void ShowToast(std::string text, float stayDuration, std::function<void()> onComplete = nullptr);
+    void ShowToast(std::string text, float stayDuration, Callback<> onComplete = {});
 
 private:
     Ref<class EzPool> _toastPool;

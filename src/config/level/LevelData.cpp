@@ -12,16 +12,10 @@ void ChapterData::Describe(Description& chapter) {
     chapter.Fields<&ChapterData::ResistanceCount, &ChapterData::WeaknessCount, &ChapterData::LevelDataList>();
 }
 
-template <class Table>
-static const auto* RowOf(int id) {
-    const Table* table = ConfigManager::GetConfig<Table>();
-    return table ? table->FindRow(id) : nullptr;
-}
-
 const LevelConfig* LevelData::GetConfig() const {
-    const ChapterConfig* chapter = RowOf<ChapterConfigTable>(ChapterIndex);
+    const ChapterConfig* chapter = ConfigManager::FindRow<ChapterConfigTable>(ChapterIndex);
     const bool isListed = chapter && LevelIndex >= 0 && LevelIndex < static_cast<int>(chapter->ChapterLevelList.size());
-    return isListed ? RowOf<LevelConfigTable>(chapter->ChapterLevelList[LevelIndex]) : nullptr;
+    return isListed ? ConfigManager::FindRow<LevelConfigTable>(chapter->ChapterLevelList[LevelIndex]) : nullptr;
 }
 
 std::vector<WaveInfo>& LevelData::GetWaveInfoList() {
@@ -44,14 +38,14 @@ TemplateFile* LevelData::GetFinalBossPrefab() {
 }
 
 EnvironmentType ChapterData::GetEnvironmentType() const {
-    const ChapterConfig* config = RowOf<ChapterConfigTable>(ChapterIndex);
+    const ChapterConfig* config = ConfigManager::FindRow<ChapterConfigTable>(ChapterIndex);
     return config ? static_cast<::EnvironmentType>(config->EnvironmentType) : EnvironmentType;
 }
 int ChapterData::GetWeaknessCount() const {
-    const ChapterConfig* config = RowOf<ChapterConfigTable>(ChapterIndex);
+    const ChapterConfig* config = ConfigManager::FindRow<ChapterConfigTable>(ChapterIndex);
     return config ? config->WeaknessCount : WeaknessCount;
 }
 int ChapterData::GetResistanceCount() const {
-    const ChapterConfig* config = RowOf<ChapterConfigTable>(ChapterIndex);
+    const ChapterConfig* config = ConfigManager::FindRow<ChapterConfigTable>(ChapterIndex);
     return config ? config->ResistanceCount : ResistanceCount;
 }

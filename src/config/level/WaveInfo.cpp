@@ -55,8 +55,7 @@ void WaveInfo::RecalculateEarning(const LevelDataContainer& container) {
 }
 
 static int WeightOf(int enemyConfigId) {
-    const auto* enemies = ConfigManager::GetConfig<EnemyConfigTable>();
-    const EnemyConfig* enemy = enemies ? enemies->FindRow(enemyConfigId) : nullptr;
+    const EnemyConfig* enemy = ConfigManager::FindRow<EnemyConfigTable>(enemyConfigId);
     return enemy ? enemy->Exp : 0;
 }
 

@@ -6,7 +6,7 @@
 void Clip::Key::Describe(Description& key) { key.Fields<&Key::at, &Key::value, &Key::curve>(); }
 void Clip::Track::Describe(Description& track) { track.Fields<&Track::object, &Track::property, &Track::keys>(); }
 void Clip::Moment::Describe(Description& moment) { moment.Fields<&Moment::at, &Moment::call>(); }
-void Clip::Describe(Description& clip) { clip.Fields<&Clip::name, &Clip::seconds, &Clip::loops, &Clip::tracks, &Clip::moments>(); }
+void Clip::Describe(Description& clip) { clip.Fields<&Clip::name, &Clip::seconds, &Clip::loops, &Clip::startsAt, &Clip::tracks, &Clip::moments>(); }
 void Animation::Transition::Describe(Description& transition) { transition.Fields<&Transition::from, &Transition::to, &Transition::when>(); }
 void Animation::Describe(Description& animation) { animation.Fields<&Animation::clips, &Animation::transitions>(); }
 void Animator::Describe(Description& animator) { animator.Fields<&Animator::animation, &Animator::speed, &Animator::clock>(); }
@@ -81,7 +81,7 @@ void Animator::Play(const Clip& clip) {
     _clip = &clip;
     _targets.clear();
     for (const Clip::Track& track : clip.tracks) _targets.emplace_back(Object().FindChild(track.object));
-    _time = 0;
+    _time = clip.startsAt.IsEmpty() ? 0 : clip.seconds * std::clamp(GetFloat(clip.startsAt), 0.0f, 1.0f);
     _nextMoment = 0;
     _isOver = false;
     ++_plays;

@@ -14,7 +14,7 @@ struct Clip {
         static void Describe(Description& key);
         float at = 0;                     // seconds from its start
         std::vector<float> value;         // as many numbers as the property has
-        Curve curve;                      // on the way to this key
+        Curve curve = Linear;             // on the way to this key
     };
     struct Track {
         static void Describe(Description& track);
@@ -31,6 +31,7 @@ struct Clip {
     std::string name;
     float seconds = 0;                    // 0: until its last key or moment
     bool loops = false;
+    Name startsAt;                        // a parameter: at which share of it it begins, so that a crowd doesn't walk in step
     std::vector<Track> tracks;
     std::vector<Moment> moments;
 };

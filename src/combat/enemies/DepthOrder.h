@@ -1,0 +1,8 @@
+#pragma once
+#include "scene/SceneObject.h"
+
+// Whoever stands lower on the field hides those behind him.
+class DepthOrder : public Component {
+private:
+    void OnFrame() override;
+};

@@ -1,0 +1,440 @@
+#include "combat/enemies/EnemyEntity.h"
+#include "animation/Animator.h"
+#include "assets/Template.h"
+#include "base/Random.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/LevelProgressManager.h"
+#include "battle/WaveManager.h"
+#include "battle/run/TotalDamageCalculator.h"
+#include "combat/Damagable.h"
+#include "combat/ExplodeAreaEntity.h"
+#include "combat/HittableTarget.h"
+#include "combat/Movable.h"
+#include "combat/StatusPoolManager.h"
+#include "combat/enemies/EnemyAttackSystemBase.h"
+#include "combat/enemies/EnemyManager.h"
+#include "combat/feedback/ProgressionBar2D.h"
+#include "config/ConfigManager.h"
+#include "config/level/LevelData.h"
+#include "config/tables/CampaignTables.h"
+#include "roster/ArtifactManager.h"
+#include "roster/UnitDataManager.h"
+#include "save/CloudData.h"
+#include "save/NakamaManager.h"
+#include "skills/SkillChoiceManager.h"
+#include "skills/SuperChestManager.h"
+#include "toolkit/EzPool.h"
+#include "toolkit/Signal.h"
+#include "toolkit/motion/KTweens.h"
+#include "ui/Graphic.h"
+#include "units/UnitCommon.h"
+#include "units/UnitData.h"
+#include "units/towers/IceCube.h"
+
+constexpr int RunnerConfigId = 10102;             // has a walk of its own
+constexpr float PushbackDuration = 0.2f;
+constexpr float FieldTop = 12;                    // whoever is pushed back beyond it dashes down again
+constexpr Colour FrostColour = Colour::Hex(0x8FE0FF, 0.42f), HitColour = White.WithAlpha(0.75f);
+constexpr float HitFlashDuration = 0.035f;        // two frames
+
+void EnemyEntity::Describe(Description& enemy) {
+    enemy.Fields<&EnemyEntity::UniqueKey, &EnemyEntity::EnemyCategory, &EnemyEntity::EnemySpawnType, &EnemyEntity::Speed, &EnemyEntity::EnemyConfigID,
+        &EnemyEntity::Damagable, &EnemyEntity::PerLevelHpIncrease, &EnemyEntity::PerChapterHpIncrease, &EnemyEntity::ExtraHealthMultiplierOnLoop,
+        &EnemyEntity::ChangeColorOnLoop, &EnemyEntity::LoopColorList, &EnemyEntity::_healthValue, &EnemyEntity::VisualHolder,
+        &EnemyEntity::_healthbar, &EnemyEntity::_pushbackAmount, &EnemyEntity::_animator, &EnemyEntity::_deathVfx, &EnemyEntity::_hitAudioSignal,
+        &EnemyEntity::_knockbackCooldown, &EnemyEntity::canBeFrozen, &EnemyEntity::_iceCube, &EnemyEntity::canBeStunned, &EnemyEntity::stunVfx,
+        &EnemyEntity::canBeGlued, &EnemyEntity::canBeInverted, &EnemyEntity::BodySprite, &EnemyEntity::DefaultMaterial, &EnemyEntity::InvertedMaterial,
+        &EnemyEntity::MarkVisual, &EnemyEntity::hitSfxMinInterval, &EnemyEntity::OnInitializeEvent>();
+}
+
+void EnemyEntity::OnWake() {
+    ezPoolObject = Get<EzPoolObject>();
+    HittableTarget = Get<class HittableTarget>();
+    Movable = Get<class Movable>();
+    AttackSystem = Get<EnemyAttackSystemBase>();
+    HittableTarget->OnGotHit.Add<&EnemyEntity::OnTakeDamage>(this);
+    HittableTarget->OnDied.Add<&EnemyEntity::OnDeath>(this);
+    HittableTarget->ReachedEnd.Add<&EnemyEntity::ReachEnd>(this);
+
+    pushbackTimer.Finished.Add<&EnemyEntity::StopPushBack>(this);
+    stunTimer.Finished.Add<&EnemyEntity::UnStun>(this);
+    movementSpeedResetTimer.Finished.Add<&EnemyEntity::ResetMovementSpeedMultiplier>(this);
+    freezeTimer.Finished.Add<&EnemyEntity::UnFreeze>(this);
+    returnToPoolTimer.Finished.Add<&EnemyEntity::ReturnToPool>(this);
+    returnToPoolTimer.WaitTime = 3;
+}
+
+void EnemyEntity::OnStart() { Movable->ReachedDestination.Add<&EnemyEntity::ReadyToAttack>(this); }
+
+void EnemyEntity::OnDestroy() {
+    _glue.Kill();
+    _invert.Kill();
+}
+
+// --- a new life ---
+
+void EnemyEntity::Initialize(float yPos, bool isInGame) {
+    _dash.Kill();
+    isDashingDown = false;
+    spawnYPos = yPos;
+    _nextAllowedKnockbackTime = 0;
+    if (isInGame) {
+        InitializeForBattle();
+    } else {
+        AttackSystem->Initialize();
+        BeginLife(1e10f);
+    }
+
+    _healthbar->SetValue(1);
+    _healthbar->SetActive(false);
+    MarkVisual->SetActive(false);
+    targetPosition = yPos + AttackSystem->AttackDistance;
+    SetAnimatorSpeed(1);
+    AnimSetDeadState(false);
+    AnimPlayWalk();
+    if (_animator) _animator->SetFloat("offset", Random::Value());
+    OnInitializeEvent.Raise(*this);
+}
+
+void EnemyEntity::InitializeForBattle() {
+    if (_defaultHealth < 0) _defaultHealth = Damagable->Health;
+    WaveInfo& wave = WaveManager::Instance()->CurrentWaveInfo();
+    const EnemyConfig* config = ConfigManager::FindRow<EnemyConfigTable>(EnemyConfigID);
+    const LevelConfig* level = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+
+    if (config && wave.AttackRatio > 0) AttackSystem->Initialize(config->Atk * wave.AttackRatio);
+    else AttackSystem->Initialize();
+    BeginLife(GetBaseHealth(wave, config) * (level ? level->LevelHPMultiplier : 1));
+    _exp = wave.GetExp(EnemyConfigID);
+    UsingSpeed = Speed * (1 + 0.15f * static_cast<float>(std::max(0, WaveManager::Instance()->CurrentWaveIndex - 7)));
+    movementSpeedMultiplier = 1;
+    movementSpeedResetTimer.Stop(false);
+    if (EnemyCategory == ::EnemyCategory::Enemy) VisualHolder->scale = {Random::Value() > 0.5f ? -1.0f : 1.0f, 1, 1};
+}
+
+float EnemyEntity::GetBaseHealth(const WaveInfo& wave, const EnemyConfig* config) const {
+    const LevelProgressManager& progress = *LevelProgressManager::Instance();
+    const auto chapter = static_cast<float>(progress.CurrentChapterIndex);
+    if (config && wave.HpRatio > 0) {
+        const LoopDiffConfig* loop = GetLoopDiffConfig(progress.CurrentChapterIndex);
+        if (!loop) return config->Hp * wave.HpRatio;
+        return config->Hp * (loop->ChapterMultiplier * chapter + loop->LevelMultiplier * static_cast<float>(progress.CurrentStageIndex) +
+                             loop->WaveMultiplier * static_cast<float>(WaveManager::Instance()->CurrentWaveIndex));
+    }
+    const float health = _defaultHealth + PerLevelHpIncrease * static_cast<float>(progress.IncrementalStageIndex) + PerChapterHpIncrease * chapter;
+    return health * (1 + ExtraHealthMultiplierOnLoop * static_cast<float>(progress.LoopCount));
+}
+
+void EnemyEntity::BeginLife(float maxHealth) {
+    const auto* progress = LevelProgressManager::Instance();
+    if (ChangeColorOnLoop && progress && !LoopColorList.empty())
+        BodySprite->colour = LoopColorList[static_cast<size_t>(std::clamp(progress->LoopCount, 0, static_cast<int>(LoopColorList.size()) - 1))];
+    Movable->SetPaused(false);
+    HittableTarget->SetMaxHealth(maxHealth);
+    HittableTarget->SetHealthRemaining(maxHealth);
+    Damagable->Health = maxHealth;
+    UpdateHealthValue();
+
+    HasReachedEnd = IsDead = IsExplodeOnDeathAvailable = false;
+    currentStatus = StatusEffects::None;
+    _burnCount = 0;
+    ShowStatus();
+}
+
+// The last row whose first chapter has come.
+const LoopDiffConfig* EnemyEntity::GetLoopDiffConfig(int chapterIndex) {
+    const auto* table = ConfigManager::GetConfig<LoopDiffConfigTable>();
+    const LoopDiffConfig* found = nullptr;
+    if (!table) return found;
+    for (const LoopDiffConfig& row : table->Rows())
+        if (row.PrefabName <= chapterIndex && (!found || row.PrefabName > found->PrefabName)) found = &row;
+    return found;
+}
+
+void EnemyEntity::UpdateHealthValue() {
+    if (_healthValue && GameManager::Instance()) _healthValue->Object().SetActive(false);
+}
+
+// --- walking ---
+
+void EnemyEntity::Move() {
+    if (IsDead || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
+    const Vector place = WorldPosition();
+    Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
+    Movable->SetDestination({place.x, targetPosition, place.z});
+    AnimPlayWalk();
+}
+
+void EnemyEntity::ReadyToAttack() {
+    if (IsDead) return;
+    AnimPlayIdle();
+    if (HasReachedEnd) return;
+    HasReachedEnd = true;
+    Movable->MovementMode = Movable::Mode::Static;
+    OnReadyToAttackEvent.Raise();
+}
+
+void EnemyEntity::DashDown(float speed, float duration) {
+    isDashingDown = true;
+    SetKinematic(true);
+    Movable->SetDirection({0, -1, 0});
+    if (speed >= 0) Movable->Speed = speed;
+    _dash.Kill();
+    _dash = After(duration, [this] {
+        isDashingDown = false;
+        GoOn();
+    });
+}
+
+void EnemyEntity::PushBack(float amount) { PushBack(amount, static_cast<float>(Time::Game())); }
+
+void EnemyEntity::PushBack(float amount, float currentTime) {
+    if (amount <= 0 || currentTime < _nextAllowedKnockbackTime || !CanMove() || isDashingDown) return;
+    HasReachedEnd = false;
+    _nextAllowedKnockbackTime = currentTime + _knockbackCooldown;
+    KTweenKill(Object());
+    KTweenMove(Object(), WorldPosition() + Vector{0, amount, 0}, {.duration = PushbackDuration});
+    SetKinematic(true);
+    pushbackTimer.Start(PushbackDuration);
+}
+
+void EnemyEntity::StopPushBack() {
+    if (!IsHeld()) SetKinematic(false);
+    if (!CanMove()) return;
+    if (WorldPosition().y >= FieldTop) DashDown(15, 0.25f);
+    else Move();
+}
+
+void EnemyEntity::SetKinematic(bool isKinematic) { Movable->IsKinematic = isKinematic; }
+float EnemyEntity::GetCurrentMovePercentage() const { return (WorldPosition().y - spawnYPos) / (targetPosition - spawnYPos); }
+
+void EnemyEntity::GoOn() {
+    if (IsHeld()) return;
+    SetKinematic(false);
+    Move();
+}
+
+// --- what has hold of it ---
+
+void EnemyEntity::Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
+    AddStatus(status);
+    Movable->Speed = 0;
+    SetKinematic(true);
+    SetAnimatorSpeed(0);
+    ShowStatus();
+    event.Raise(true, *this);
+}
+
+void EnemyEntity::Release(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
+    RemoveStatus(status);
+    ShowStatus();
+    if (!IsHeld()) SetAnimatorSpeed(1);
+    GoOn();
+    event.Raise(false, *this);
+}
+
+void EnemyEntity::Freeze(float duration) {
+    if (!canBeFrozen || IsDead || HasStatus(StatusEffects::Frozen)) return;
+    _iceCube->Object().SetActive(true);
+    _iceCube->ShowIce();
+    freezeTimer.Start(duration);
+    Hold(StatusEffects::Frozen, OnFrozenStateChangeEvent);
+}
+
+void EnemyEntity::UnFreeze() {
+    if (!HasStatus(StatusEffects::Frozen)) return;
+    freezeTimer.Stop(false);
+    _iceCube->BreakIce();
+    Release(StatusEffects::Frozen, OnFrozenStateChangeEvent);
+}
+
+void EnemyEntity::Stun(float duration) {
+    if (!canBeStunned || IsDead || HasStatus(StatusEffects::Stunned)) return;
+    stunVfx->Play();
+    stunTimer.Start(duration);
+    Hold(StatusEffects::Stunned, OnStunStateChangeEvent);
+}
+
+void EnemyEntity::UnStun() {
+    if (!HasStatus(StatusEffects::Stunned)) return;
+    stunVfx->Stop();
+    Release(StatusEffects::Stunned, OnStunStateChangeEvent);
+}
+
+// Glue outlasts a death: the next life may meet what is left of it.
+void EnemyEntity::Glued(float duration) {
+    if (!canBeGlued || HasStatus(StatusEffects::Glued) || (_glue.IsRunning() && _glue.Elapsed() > duration)) return;
+    _glue.Kill();
+    _glue = AfterReal(duration, [this] { UnGlued(); });
+    Hold(StatusEffects::Glued, OnGluedStateChangeEvent);
+}
+
+void EnemyEntity::UnGlued() {
+    if (HasStatus(StatusEffects::Glued)) Release(StatusEffects::Glued, OnGluedStateChangeEvent);
+}
+
+void EnemyEntity::Invert(float duration, Callback<EnemyEntity&> OnComplete) {
+    if (IsDead || !canBeInverted) return;
+    AddStatus(StatusEffects::Inverted);
+    ShowStatus();
+    _invert.Kill();
+    _invert = After(duration, [this, OnComplete = std::move(OnComplete)] {
+        UnInvert();
+        OnComplete(*this);
+    });
+}
+
+void EnemyEntity::UnInvert() {
+    if (!HasStatus(StatusEffects::Inverted)) return;
+    RemoveStatus(StatusEffects::Inverted);
+    ShowStatus();
+    _invert.Kill();
+}
+
+void EnemyEntity::SetBurnCount(int count) {
+    _burnCount = std::max(0, count);
+    if (_burnCount > 0) AddStatus(StatusEffects::Burning);
+    else RemoveStatus(StatusEffects::Burning);
+}
+
+void EnemyEntity::MovementSpeedMultiply(float duration, float multiplier) {
+    if (duration > 0) movementSpeedResetTimer.Start(duration);
+    else movementSpeedResetTimer.Stop(true);
+    movementSpeedMultiplier = multiplier;
+    SetAnimatorSpeed(multiplier);
+}
+
+void EnemyEntity::ResetMovementSpeedMultiplier() {
+    movementSpeedMultiplier = 1;
+    SetAnimatorSpeed(1);
+}
+
+std::vector<StatusEffects> EnemyEntity::GetActiveStatusEffects() const {
+    std::vector<StatusEffects> active;
+    for (const StatusEffects status : {StatusEffects::Stunned, StatusEffects::Glued, StatusEffects::Frozen, StatusEffects::Inverted, StatusEffects::Burning})
+        if (HasStatus(status)) active.push_back(status);
+    return active;
+}
+
+void EnemyEntity::ShowStatus() {
+    const bool isInverted = HasStatus(StatusEffects::Inverted);
+    BodySprite->flash = HasStatus(StatusEffects::Frozen) ? FrostColour : isInverted ? InvertedMaterial : DefaultMaterial;
+}
+
+// --- hits and death ---
+
+void EnemyEntity::OnTakeDamage(const HitData& hitData) {
+    if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay))) return;
+    _damagerUnit = hitData.damagerUnit;
+    ShowHit();
+    if (_pushbackAmount > 0 && hitData.knockBack > 0) PushBack(_pushbackAmount * hitData.knockBack);
+    TryPlayHitSfx();
+
+    float damage = hitData.damage;
+    if (EnemyCategory == ::EnemyCategory::Boss)
+        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(1003)) / 100 + SkillChoiceManager::BossDamageMultiplier;
+    const bool isCritical = hitData.damageType == DamageType::Critical;
+    if (isCritical) DropCoin();
+    AddDamageRecords(damage);
+    OnTakeDamageEvent.Raise(damage, *this, isCritical);
+    EnemyManager::GotHit.Raise(*this);
+}
+
+void EnemyEntity::ShowHit() {
+    _deathVfx->Play();
+    _healthbar->SetActive(true);
+    _healthbar->SetValue(HittableTarget->GetHealthPercentage());
+    UpdateHealthValue();
+    Tweens::CompleteAll(*VisualHolder);
+    Tween::PunchScale(*VisualHolder, VisualHolder->scale * -0.2f, 0.2f, 20);
+    BodySprite->flash = HitColour;
+    _flash.Kill();
+    _flash = After(HitFlashDuration, [this] { ShowStatus(); });
+}
+
+void EnemyEntity::TryPlayHitSfx() {
+    if (!_hitAudioSignal || !Time::HasCome(_lastHitSfxTime + hitSfxMinInterval, Time::Real())) return;
+    _lastHitSfxTime = Time::Real();
+    _hitAudioSignal->Emit();
+}
+
+void EnemyEntity::DropCoin() const {
+    CoinManager* coins = CoinManager::Instance();
+    if (coins && 100 * Random::Value() <= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(1004))) coins->FlyCoin(&Object(), 1, 1, 20, 1);
+}
+
+static void AddToStats(StatEnum stat, float value) { NakamaManager::GetData<CloudStatsData>().AddStatIntGame(stat, value); }
+
+static void AddToStats(const UnitCommon& unit, UnitStatType type, float value) {
+    if (const auto* units = UnitDataManager::Instance()) AddToStats(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
+}
+
+void EnemyEntity::AddDamageRecords(float damage) const {
+    if (_damagerUnit) {
+        TotalDamageCalculator::AddDamage(_damagerUnit->UnitData->ConfigId, damage);
+        AddToStats(*_damagerUnit, UnitStatType::Damage, damage);
+    }
+    AddToStats(StatEnum::AllHeroDamage, damage);
+}
+
+void EnemyEntity::AddKillRecords() const {
+    AddToStats(EnemyCategory == ::EnemyCategory::Boss ? StatEnum::BossKillCount : StatEnum::MonsterKillCount, 1);
+    if (!_damagerUnit) return;
+    AddToStats(*_damagerUnit, UnitStatType::Kill, 1);
+    AddToStats(StatEnum::AllHeroKill, 1);
+}
+
+void EnemyEntity::OnDeath() {
+    if (IsDead) return;
+    AddKillRecords();
+    IsDead = true;
+    SuperChestManager::Instance().CheckSpawnSuperChest(EnemyConfigID);
+    AnimSetDeadState(true);
+    UnFreeze();
+    UnStun();
+    UnInvert();
+    SetAnimatorSpeed(1);
+    Movable->StopMoving();
+    OnDeathEvent.Raise(*this);
+    KTweenKill(Object());
+    _healthbar->SetActive(false);
+    if (IsExplodeOnDeathAvailable) Explode(ExplodeDamage, ExplodeRadius, OnExplodeHitEvent);
+    returnToPoolTimer.Start();
+}
+
+void EnemyEntity::MarkToExplodeOnDeath(float damage, float radius, bool showMark, Callback<class HittableTarget&> OnExplodeHit) {
+    if (IsExplodeOnDeathAvailable) return;
+    IsExplodeOnDeathAvailable = true;
+    ExplodeDamage = damage;
+    ExplodeRadius = radius;
+    OnExplodeHitEvent = std::move(OnExplodeHit);
+    if (!showMark) return;
+    MarkVisual->SetActive(true);
+    MarkVisual->scale = {0, 0, 1};
+    Tween::Scale(*MarkVisual, {1, 1, 1}, 0.2f).Along(OutBack);
+    Tween::TurnBy(*MarkVisual, 360, 0.3f).Along(OutBack);
+}
+
+void EnemyEntity::Explode(float damage, float radius, Callback<class HittableTarget&> OnExplosionHit) {
+    IsExplodeOnDeathAvailable = false;
+    MarkVisual->SetActive(false);
+    if (auto* explosion = StatusPoolManager::GetBombExplosionEntity(&Object(), WorldPosition()))
+        explosion->Explode({.damage = damage, .knockBack = 2}, OnExplosionHit, radius);
+}
+
+void EnemyEntity::RemoveEnemy() {
+    IsDead = true;
+    returnToPoolTimer.Start();
+}
+
+void EnemyEntity::ReturnToPool() { ezPoolObject->ReturnToPool(); }
+
+// --- animation ---
+
+void EnemyEntity::AnimPlayWalk() { SetAnimatorVelocity(EnemyConfigID == RunnerConfigId ? 2 : 1); }
+void EnemyEntity::AnimPlayIdle() { SetAnimatorVelocity(0); }
+void EnemyEntity::AnimPlayAttack() { if (_animator) _animator->SetTrigger("attack"); }
+void EnemyEntity::SetAnimatorVelocity(int velocity) { if (_animator) _animator->SetInt("velocity", velocity); }
+void EnemyEntity::SetAnimatorSpeed(float speed) { if (_animator) _animator->speed = speed; }
+void EnemyEntity::AnimSetDeadState(bool isDead) { if (_animator) _animator->SetBool("isDead", isDead); }

@@ -1,0 +1,154 @@
+#include <doctest/doctest.h>
+#include "Battlefield.h"
+#include "combat/Damagable.h"
+#include "skills/SkillChoiceManager.h"
+
+using doctest::Approx;
+
+struct EnemyLog : Component {
+    void OnDamage(float amount, EnemyEntity&, bool) { damage = amount; }
+    void OnDeath() { ++deaths; }
+    float damage = 0;
+    int deaths = 0;
+};
+
+TEST_CASE("the wave and the stage decide how strong an enemy is") {
+    Battlefield field;
+    for (const auto& [wave, speed] : {std::pair(0, 0.6f), {7, 0.6f}, {8, 0.69f}, {10, 0.87f}}) {
+        field.Waves().AllWaveList.resize(11, field.Waves().AllWaveList[0]);
+        field.Waves().CurrentWaveIndex = wave;
+        const EnemyEntity& enemy = field.PutEnemy({});
+        CHECK(enemy.UsingSpeed == Approx(speed));
+        CHECK(enemy.HittableTarget->HealthRemaining() == 30);
+        CHECK(enemy.Damagable->Health == 30);
+        CHECK(enemy.Exp() == 100);
+    }
+    field.Waves().AllWaveList[10].HpRatio = 0;    // the template's own 10
+    CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == 15);
+    LevelProgressManager::Instance()->CurrentChapterIndex = 11;    // chapters repeat: 0.341 for each chapter, 1.87 for each wave
+    field.Waves().AllWaveList[10].HpRatio = 2;
+    for (int life = 0; life < 2; ++life) CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == Approx(10 * (0.341f * 11 + 1.87f * 10) * 1.5f));
+}
+
+TEST_CASE("an enemy walks to its stop line and stays there") {
+    Battlefield field;
+    const EnemyEntity& enemy = field.PutEnemy({1, 7});
+    field.Run(0.3f, 0.02f);    // the dash into the field
+    const float start = enemy.WorldPosition().y;
+    field.Run(0.5f, 0.02f);
+    CHECK(start - enemy.WorldPosition().y == Approx(0.3f).epsilon(0.1));
+    CHECK_FALSE(enemy.HasReachedEnd);
+    field.Run(4, 0.02f);
+    CHECK(enemy.HasReachedEnd);
+    CHECK(enemy.WorldPosition().y == Approx(2.95f).epsilon(0.02));
+}
+
+TEST_CASE("an enemy goes on only when nothing holds it any more") {
+    Battlefield field;
+    EnemyEntity& enemy = field.PutEnemy({0, 9});
+    field.Run(0.4f, 0.02f);
+    enemy.Freeze(3);
+    enemy.Stun(1);
+    field.Run(1.1f, 0.02f);
+    CHECK(enemy.GetActiveStatusEffects() == std::vector{StatusEffects::Frozen});
+    enemy.Freeze(5);    // doesn't extend the first one
+    const float held = enemy.WorldPosition().y;
+    field.Run(1.5f, 0.02f);
+    CHECK(enemy.WorldPosition().y == held);
+    CHECK(enemy.Movable->IsKinematic);
+    enemy.Glued(1);
+    field.Run(0.6f, 0.02f);
+    CHECK_FALSE(enemy.HasStatus(StatusEffects::Frozen));
+    CHECK(enemy.WorldPosition().y == held);
+    field.Run(1, 0.02f);
+    CHECK(enemy.CanMove());
+    CHECK(enemy.WorldPosition().y < held);
+    CHECK_FALSE(enemy.Movable->IsKinematic);
+
+    enemy.SetBurnCount(2);
+    CHECK(enemy.IsBurning());
+    enemy.SetBurnCount(-2);
+    CHECK(enemy.BurnCount() == 0);
+    CHECK(enemy.GetActiveStatusEffects().empty());
+}
+
+TEST_CASE("a second inversion begins anew, and only its end is told") {
+    Battlefield field;
+    EnemyEntity& enemy = field.PutEnemy({0, 9});
+    enemy.canBeInverted = true;
+    std::string told;
+    enemy.Invert(1, {&enemy, [&](EnemyEntity&) { told += 'a'; }});
+    field.Run(0.6f, 0.05f);
+    enemy.Invert(1, {&enemy, [&](EnemyEntity&) { told += 'b'; }});
+    field.Run(0.6f, 0.05f);
+    CHECK(enemy.HasStatus(StatusEffects::Inverted));
+    field.Run(0.6f, 0.05f);
+    CHECK_FALSE(enemy.HasStatus(StatusEffects::Inverted));
+    CHECK(told == "b");
+}
+
+TEST_CASE("an enemy is pushed back, but not again at once, and not while it is held") {
+    Battlefield field;
+    EnemyEntity& enemy = field.PutEnemy({0, 8});
+    field.Run(0.4f, 0.02f);
+    const float start = enemy.WorldPosition().y;
+    enemy.PushBack(1);
+    field.Run(0.1f, 0.02f);
+    enemy.PushBack(5);
+    field.Run(0.12f, 0.02f);
+    CHECK(enemy.WorldPosition().y == Approx(start + 1).epsilon(0.02));
+    field.Run(0.2f, 0.02f);
+    enemy.Freeze(1);
+    const float frozen = enemy.WorldPosition().y;
+    enemy.PushBack(1);
+    field.Run(0.3f, 0.02f);
+    CHECK(enemy.WorldPosition().y == frozen);
+
+    EnemyEntity& far = field.PutEnemy({3, 12});
+    field.Run(0.3f, 0.02f);
+    far.Object().SetWorldPosition({3, 12});
+    far.PushBack(0.5f);
+    field.Run(0.5f, 0.02f);    // beyond the field's top it dashes back
+    CHECK(far.WorldPosition().y < 9.5f);
+}
+
+TEST_CASE("a boss's bonus shows in the damage, not in its health") {
+    Battlefield field;
+    EnemyEntity& boss = field.PutEnemy({0, 9}, "Boss1");
+    auto& log = field.Root().Add<EnemyLog>();
+    boss.OnTakeDamageEvent.Add<&EnemyLog::OnDamage>(&log);
+    SkillChoiceManager::BossDamageMultiplier = 1.2f;
+    boss.HittableTarget->ReceiveHit({.damage = 10});
+    SkillChoiceManager::BossDamageMultiplier = 1;
+    CHECK(log.damage == Approx(12));
+    CHECK(boss.HittableTarget->HealthRemaining() == 20);
+
+    log.damage = 0;
+    GameManager::Instance()->SetGameState(GameState::WaveEnd);
+    boss.HittableTarget->ReceiveHit({.damage = 5});    // counts, but nobody speaks of it
+    CHECK(log.damage == 0);
+    CHECK(boss.HittableTarget->HealthRemaining() == 15);
+}
+
+TEST_CASE("who dies marked explodes, and goes back to its pool") {
+    Battlefield field;
+    EnemyEntity &marked = field.PutEnemy({0, 8}), &neighbour = field.PutEnemy({1, 8}), &other = field.PutEnemy({4, 8});
+    auto& log = field.Root().Add<EnemyLog>();
+    marked.OnDeathEvent.Add<&EnemyLog::OnDeath>(&log);
+    std::string hit;
+    marked.MarkToExplodeOnDeath(12, 1, true, {&log, [&](HittableTarget&) { hit += 'x'; }});
+    marked.MarkToExplodeOnDeath(99, 9, true, {});    // the first mark stays
+    marked.HittableTarget->Die();
+    marked.HittableTarget->Die();
+    field.Run(0.1f, 0.02f);
+    CHECK(log.deaths == 1);
+    CHECK(hit == "x");
+    CHECK(neighbour.HittableTarget->HealthRemaining() == 18);
+    CHECK(other.HittableTarget->IsAtMaxHealth());
+    field.Run(2.5f, 0.1f);
+    CHECK(marked.Object().IsActive());
+    field.Run(0.6f, 0.1f);
+    CHECK_FALSE(marked.Object().IsActive());
+    CHECK(&field.PutEnemy({0, 9}) == &marked);
+    CHECK(marked.CanMove());
+}

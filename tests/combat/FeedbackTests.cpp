@@ -1,0 +1,106 @@
+#include <doctest/doctest.h>
+#include "app/Folders.h"
+#include "app/Game.h"
+#include "assets/Template.h"
+#include "combat/feedback/DPIManager.h"
+#include "combat/feedback/DamagePointIndicator.h"
+#include "combat/feedback/PopText.h"
+#include "combat/feedback/ProgressionBar2D.h"
+#include "combat/feedback/ToastNotification.h"
+#include "core/DevicePerformanceClassifier.h"
+#include "render/Camera.h"
+#include "scene/World.h"
+#include "ui/Graphic.h"
+
+struct Stage : World {
+    explicit Stage(std::string_view path) {
+        RegisterGame();
+        Content::Open({ContentFolder, ForgedFolder});
+        stage = Content::Get<TemplateFile>(path)->Make(Root());
+        Frame(0.02f);
+    }
+    Ref<SceneObject> stage;
+};
+
+TEST_CASE("damage numbers are short, and as many as the device can bear") {
+    Stage stage("combat/feedback/DamageNumbers");
+    auto& numbers = *stage.stage->Get<DPIManager>();
+    numbers.ApplyTierLimits(PerformanceTier::Low);
+    const auto show = [&](float damage, bool isCritical) {
+        stage.Frame(0.12f);
+        numbers.ShowDPI(damage, {}, isCritical);
+        const auto* label = numbers.ActiveIndicators.empty() ? nullptr : numbers.ActiveIndicators.back()->Object().GetInChildren<Label>();
+        return label ? Text(label->text, " ", label->style.size) : "";
+    };
+    CHECK(show(0.99f, false) == "");
+    CHECK(show(1, false) == "1 33");
+    CHECK(show(12.345f, true) == "12.35 35");
+    numbers.ShowDPI(5, {}, false);    // too soon after the last one
+    CHECK(numbers.ActiveIndicators.size() == 2);
+
+    numbers.minShowInterval = 0;
+    numbers.ActiveIndicators.clear();
+    stage.Frame(0.01f);
+    for (int i = 0; i < 9; ++i) numbers.ShowDPI(5, {}, false);
+    CHECK(numbers.ActiveIndicators.size() == 4);
+    for (int i = 0; i < 60; ++i) {
+        stage.Frame(0.001f);
+        numbers.ShowDPI(5, {}, false);
+    }
+    CHECK(numbers.ActiveIndicators.size() == 40);
+    numbers.ShowText("MARKED", {}, White, 0.75f, 1);
+    CHECK(numbers.ActiveIndicators.size() == 41);
+    stage.Run(0.9f, 0.02f);
+    CHECK(numbers.ActiveIndicators.empty());
+}
+
+TEST_CASE("a toast stays for its time, also while the game is paused") {
+    Stage stage("combat/feedback/Toasts");
+    Time::SetScale(0);
+    bool isOver = false;
+    stage.stage->Get<ToastNotificationManager>()->ShowToast("Hello", 3, {stage.stage, [&] { isOver = true; }});
+    const Ref<ToastNotification> toast = stage.stage->GetInChildren<ToastNotification>();
+    REQUIRE(toast);
+    stage.Run(3.7f, 0.05f);
+    CHECK_FALSE(isOver);
+    stage.Run(0.3f, 0.05f);
+    Time::SetScale(1);
+    CHECK(isOver);
+    CHECK_FALSE(toast->Object().IsActive());
+}
+
+TEST_CASE("pop texts fly on unseen while they are hidden") {
+    Stage stage("combat/feedback/PopTexts");
+    stage.Root().AddChild("camera").Add<Camera>();
+    auto& manager = *stage.stage->Get<PopTextManager>();
+    manager.SetVisibility(false);
+    PopTextManager::ShowText("Missed!", OutBack, InQuad, {1, 1}, White, 45, 0.5f);
+    const Ref<PopText> popText = stage.stage->GetInChildren<PopText>();
+    REQUIRE(popText);
+    const float start = popText->WorldPosition().y;
+    stage.Run(0.45f, 0.05f);
+    CHECK(popText->WorldPosition().y > start + 40);
+    stage.Run(0.2f, 0.05f);
+    CHECK_FALSE(popText->Object().IsActive());
+}
+
+TEST_CASE("a health bar takes only shares, and shows what was lost a moment longer") {
+    World world;
+    SceneObject& object = world.Root().AddChild("bar");
+    RegisterGame();
+    Content::Open({});
+    Content::Put("Bar.json", R"({"ProgressionBar2D": {"foreground": "@Fill", "background": "@Lost"}, "children": [{"name": "Fill", "SpriteRenderer": {}}, {"name": "Lost", "SpriteRenderer": {}}]})");
+    auto& bar = *Content::Get<TemplateFile>("Bar")->Make(object).Get<ProgressionBar2D>();
+    bar.SetValue(5, 0, 0.1f);
+    bar.SetValue(12, 10, 0.1f);
+    world.Run(0.5f, 0.02f);
+    CHECK(bar.ForegroundFillAmount() == 1);
+    bar.SetValue(4, 10, 0.1f);
+    world.Run(0.2f, 0.02f);
+    CHECK(bar.ForegroundFillAmount() == doctest::Approx(0.4));
+    CHECK(bar.BackgroundFillAmount() == 1);
+    world.Run(0.2f, 0.02f);
+    CHECK(bar.BackgroundFillAmount() == doctest::Approx(0.4));
+    bar.SetValue(0, 10, 1);
+    CHECK(bar.BackgroundFillAmount() == 0);
+}
