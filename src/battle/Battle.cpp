@@ -8,17 +8,14 @@
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
-#include "battle/shop/InGameShopLogic.h"
-#include "battle/shop/UIOptionItem.h"
-#include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "config/MasterConfig.h"
 
 void RegisterBattle() {
     RegisterBoard();
-    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig,
-                      TotalDamageCalculator, UiBallPurchaseOption, UIOptionItem, UIOptionPanel, UIRevive, UiResumeUnfinishedGame>();
+    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, GameplayTutorialManager, InGameShopConfig, InGameUnitPriceConfig,
+                      TotalDamageCalculator, UiBallPurchaseOption, UIRevive, UiResumeUnfinishedGame>();
     MasterConfig::CurrentPosition = [] {
         const auto* progress = LevelProgressManager::Instance();
         return progress ? CampaignPosition{progress->CurrentChapterIndex, progress->CurrentStageIndex} : CampaignPosition{};

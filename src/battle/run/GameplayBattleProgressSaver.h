@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/run/InGameShopOptionSaver.h"
 #include "scene/SceneObject.h"
 
 // Keeps an unfinished run, so that it can be resumed. It keeps none yet: every run is a new one.
@@ -11,4 +12,6 @@ public:
     int GetReviveCount() const { return 0; }
     void SetResumeAvailable(bool) {}
     void ReadyForSavePlayerSessionData() {}
+
+    InGameShopOptionSaver inGameShopOptionSaver;
 };

@@ -1,6 +1,209 @@
 #include "battle/shop/UIOptionItem.h"
+#include "assets/Template.h"
+#include "battle/CoinManager.h"
+#include "battle/board/Cell.h"
+#include "battle/board/GridManager.h"
+#include "battle/shop/InGameShopLogic.h"
+#include "battle/shop/LuckSystem.h"
+#include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/UiItemLockPanel.h"
+#include "combat/feedback/ToastNotification.h"
 #include "rewards/ResourceManager.h"
+#include "roster/ArtifactManager.h"
+#include "services/AdsSelfManager.h"
+#include "services/GameEventManager.h"
+#include "toolkit/VNTExtension.h"
+#include "ui/Widgets.h"
+#include "units/PlacableItem.h"
+#include "units/UnitBase.h"
+#include "units/UnitData.h"
+
+constexpr int FreeOfferArtifact = 1005;
+constexpr float LiftSeconds = 0.1f;
+
+void UIOptionItem::Describe(Description& slot) {
+    slot.Fields<&UIOptionItem::Cell, &UIOptionItem::UIOptionPanel, &UIOptionItem::_card, &UIOptionItem::_priceHolder, &UIOptionItem::rvHolder, &UIOptionItem::priceIcon,
+                &UIOptionItem::_priceText, &UIOptionItem::luckIcon, &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
+}
+
+void UIOptionItem::OnStart() {
+    lockButton->OnClickEvent.Add<&UIOptionItem::OnClickLock>(this);
+    ShowState();
+}
+
+void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds) {
+    RemoveItem();
+    _currentItem = newPlacableItem;
+    _inGameUnitPurchaseInfo = _initialInGameUnitPurchaseInfo = info;
+    newPlacableItem.MyCell = Cell;
+    newPlacableItem.CanBeDragged = newPlacableItem.CanBePlaced = true;
+    Listen(true);
+
+    const auto* unit = newPlacableItem.Get<UnitBase>();
+    _card->Wear(Printed(unit ? unit->UnitData()->rarityType : RarityType::None));
+    SceneObject& object = newPlacableItem.Object();
+    object.SetParent(Cell->Object());
+    object.position = {};
+    object.rotation = {};
+    object.scale = {0.5f, 0.5f, 0.5f};
+    Tween::Scale(object, 1, 0.2f).After(delaySeconds).Along(OutBack.By(3))
+        .OnStart(&object, [&object] { object.SetActive(true); })
+        .Then(&object, [&object] { if (auto* spawned = object.Get<UnitBase>()) spawned->OnSpawn(); });
+
+    SetupPrice();
+    CheckIfPurchasable();
+}
+
+void UIOptionItem::RemoveItem() {
+    if (_currentItem) Destroy(_currentItem->Object());
+    Forget();
+}
+
+void UIOptionItem::Forget() {
+    _currentItem = nullptr;
+    _inGameUnitPurchaseInfo.reset();
+    _isLocked = _isLockedRvAvailable = false;
+    luckIcon->SetActive(false);
+    ShowState();
+}
+
+void UIOptionItem::Listen(bool state) {
+    if (state) {
+        _currentItem->OnSelectEvent.Add<&UIOptionItem::OnSelect>(this);
+        _currentItem->OnUnSelectEvent.Add<&UIOptionItem::OnUnselect>(this);
+        _currentItem->OnPrePlaceEvent.Add<&UIOptionItem::OnItemPlace>(this);
+        _currentItem->OnMergeEvent.Add<&UIOptionItem::OnItemPlace>(this);
+    } else {
+        _currentItem->OnSelectEvent.Remove<&UIOptionItem::OnSelect>(this);
+        _currentItem->OnUnSelectEvent.Remove<&UIOptionItem::OnUnselect>(this);
+        _currentItem->OnPrePlaceEvent.Remove<&UIOptionItem::OnItemPlace>(this);
+        _currentItem->OnMergeEvent.Remove<&UIOptionItem::OnItemPlace>(this);
+    }
+}
+
+// In the air it is as large as on the board.
+void UIOptionItem::OnSelect() {
+    UIOptionPanel->CurrentlySelectedOptionItem = this;
+    Tweens::CompleteAll(_currentItem->Object());
+    Tween::Scale(_currentItem->Object(), 1 / Cell->Object().WorldScale().x, LiftSeconds);
+}
+
+void UIOptionItem::OnUnselect() {
+    UIOptionPanel->CurrentlySelectedOptionItem = nullptr;
+    Tween::Scale(_currentItem->Object(), 1, LiftSeconds);
+}
+
+// The piece is on the board, or has gone into another one there.
+void UIOptionItem::OnItemPlace() {
+    class PlacableItem& item = *_currentItem;
+    const InGameUnitPurchaseInfo info = *_inGameUnitPurchaseInfo;
+    const int price = _currentPrice;
+    Listen(false);
+    Forget();
+    UIOptionPanel->CurrentlySelectedOptionItem = nullptr;
+
+    InGameShopLogic::Instance()->OnPlaceItem(item);
+    const auto& board = *GridManager::Instance();
+    item.Object().SetParentKeepingPlace(item.IsBouncer() ? *board.BouncerHolder : *board.UnitHolder);
+    Tween::Scale(item.Object(), 1, LiftSeconds);
+    item.OnPurchase();
+    Pay(item, info, price);
+    UIOptionPanel->OnItemPlace(item);
+}
+
+// Ads have been watched by now.
+void UIOptionItem::Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info, int price) {
+    if (info.IsForCoins()) return CoinManager::Instance()->ReduceCoin(static_cast<float>(price), false);
+    if (!info.IsForGems()) return;
+    if (const auto* unit = item.Get<UnitBase>()) GameEventManager::OnUnitPlaceWithGem(*unit->UnitData());
+    ResourceManager::Instance()->SubtractResource(info.ResourceType, price, Transaction::PlacementType::place_using_gem);
+}
 
 bool UIOptionItem::HasEnoughGemForPurchase() const {
     return IsPlaceThroughGemPossible() && ResourceManager::Instance()->GetRemainingAmount(ResourceType::Gem_Purple) >= _currentPrice;
+}
+
+void UIOptionItem::SetupPrice() {
+    _basePrice = _currentPrice = _inGameUnitPurchaseInfo->Cost;
+    const int freeChance = ArtifactManager::Instance().GetArtifactValue(FreeOfferArtifact);
+    if (!_inGameUnitPurchaseInfo->IsForCoins() || _currentPrice < 1 || freeChance <= 0 || Random::Value() * 100 > static_cast<float>(freeChance)) return;
+    _basePrice = _currentPrice = 0;
+    luckIcon->SetActive(true);
+    LuckSystem::ShowFloater(*luckFloaterObject);
+}
+
+void UIOptionItem::InItLuckDiscount(bool hasLuck) {
+    if (!_inGameUnitPurchaseInfo || _inGameUnitPurchaseInfo->IsAdAvailable) return;
+    luckIcon->SetActive(hasLuck);
+    _currentPrice = hasLuck ? _basePrice / 2 : _basePrice;
+    if (hasLuck) LuckSystem::ShowFloater(*luckFloaterObject);
+    ShowState();
+}
+
+static bool HasCoins(int price) { return CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(price); }
+
+// A piece that is too expensive can be lifted, but goes back, and an ad may keep it for the next wave.
+void UIOptionItem::CheckIfPurchasable() {
+    if (_inGameUnitPurchaseInfo->IsForCoins()) {
+        const bool isAffordable = HasCoins(_currentPrice), couldBeLocked = _isLockedRvAvailable;
+        _currentItem->CanBePlaced = isAffordable;
+        _inGameUnitPurchaseInfo->IsAdAvailable = !isAffordable;
+        _isLockedRvAvailable = !isAffordable && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
+        if (_isLockedRvAvailable && !couldBeLocked) StudioHelper::OnRewardedVideoButtonShownEvent("lock_with_rv");
+    }
+    ShowState();
+}
+
+void UIOptionItem::OnCoinAmountChange() {
+    if (!_currentItem) return;
+    if (_isLocked) TryToUnlock();
+    else CheckIfPurchasable();
+}
+
+void UIOptionItem::TryToUnlock() {
+    if (!HasCoins(_inGameUnitPurchaseInfo->Cost)) return;
+    _isLocked = false;
+    SetupPrice();
+    CheckIfPurchasable();
+}
+
+// What it means is explained until the player has done it once.
+void UIOptionItem::OnClickLock() {
+    if (UiItemLockPanel::IsLockPanelPopUpAvailable()) UIOptionPanel->uiItemLockPanel->Show(*this);
+    else OnLockButtonClick();
+}
+
+void UIOptionItem::OnLockButtonClick(const Callback<bool>& callback) {
+    lockButton->SetInteractable(false);
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this, callback](bool isSuccess) {
+        lockButton->SetInteractable(true);
+        callback(isSuccess);
+        if (isSuccess && _currentItem) OnLockItem();
+    }}, "lock_with_rv");
+}
+
+void UIOptionItem::OnLockItem() {
+    Lock();
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(StudioHelper::GetTranslation("toast.locked.for.next.wave"), 2);
+    UIOptionPanel->SaveOptions();
+}
+
+void UIOptionItem::Lock() {
+    _isLocked = true;
+    _currentItem->CanBePlaced = false;
+    ShowState();
+}
+
+void UIOptionItem::ShowState() const {
+    const bool isForAd = IsPlaceThroughRvPossible();
+    _priceHolder->SetActive(_inGameUnitPurchaseInfo && !isForAd);
+    rvHolder->SetActive(isForAd);
+    lockButton->Object().SetActive(_isLockedRvAvailable && !_isLocked);
+    onLockedHolder->SetActive(_isLocked);
+    if (!_inGameUnitPurchaseInfo || isForAd) return;
+
+    const bool isTooMuch = _inGameUnitPurchaseInfo->IsForCoins() && !HasCoins(_currentPrice);
+    priceIcon->sprite = ResourceManager::GetItemIcon(_inGameUnitPurchaseInfo->ResourceType);
+    _priceText->text = VNTExtension::ToStringShort(_currentPrice);
+    _priceText->style.colour = _currentPrice == 0 ? Colour{0, 1, 0} : isTooMuch ? Colour{1, 0, 0} : White;
 }

@@ -1,15 +1,65 @@
 #pragma once
 #include "battle/shop/InGameUnitPurchaseInfo.h"
 #include "scene/SceneObject.h"
+#include "toolkit/Callback.h"
 
-// One slot of the shop, with the piece on offer and its price.
+class Button;
+class CanvasGroup;
+class Image;
+class Label;
+
+// One slot of the shop: the piece on offer, and how it is paid. The player drags the piece from here onto the board. One that
+// he can't afford yet may be locked for the next wave, for an ad.
 class UIOptionItem : public Component {
 public:
+    static void Describe(Description& slot);
+
+    void SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds = 0);    // takes the place of what was there
+    void RemoveItem();
+    void InItLuckDiscount(bool hasLuck);
+    void OnCoinAmountChange();
+    void OnLockButtonClick(const Callback<bool>& callback = {});    // told whether the ad was watched
+    void Lock();                                    // it stays until the player can pay it
+    void TryToUnlock();                             // if he can
+
+    bool IsLocked() const { return _isLocked; }
+    bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }    // an ad could lock it now
     bool IsPlaceThroughRvPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd(); }
     bool IsPlaceThroughGemPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForGems(); }
     bool HasEnoughGemForPurchase() const;
+    class PlacableItem* PlacableItem() const { return _currentItem; }
+    int CurrentPrice() const { return _currentPrice; }
+    const InGameUnitPurchaseInfo& GetInitialInGameUnitPurchaseInfo() const { return _initialInGameUnitPurchaseInfo; }
 
 private:
-    int _currentPrice = 0;
+    void OnStart() override;
+    void OnSelect();
+    void OnUnselect();
+    void OnItemPlace();
+    void Listen(bool state);
+    void Forget();
+    static void Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info, int price);
+
+    void SetupPrice();
+    void CheckIfPurchasable();
+    void OnClickLock();
+    void OnLockItem();
+    void ShowState() const;
+
+    Ref<class Cell> Cell;                           // where the piece lies as long as it is on offer
+    Ref<class UIOptionPanel> UIOptionPanel;
+    Ref<class Skin> _card;                          // in the colour of the unit's rarity
+    Ref<SceneObject> _priceHolder, rvHolder;        // the price, or the sign for an ad
+    Ref<Image> priceIcon;
+    Ref<Label> _priceText;
+    Ref<SceneObject> luckIcon;
+    Ref<CanvasGroup> luckFloaterObject;
+    Ref<Button> lockButton;
+    Ref<SceneObject> onLockedHolder;
+
+    Ref<class PlacableItem> _currentItem;
+    int _basePrice = 0, _currentPrice = 0;          // before and after the luck discount
+    bool _isLocked = false, _isLockedRvAvailable = false;
     std::optional<InGameUnitPurchaseInfo> _inGameUnitPurchaseInfo;    // none while the slot is empty
+    InGameUnitPurchaseInfo _initialInGameUnitPurchaseInfo;            // as it was when the piece came
 };

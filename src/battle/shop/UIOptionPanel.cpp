@@ -1,5 +1,221 @@
 #include "battle/shop/UIOptionPanel.h"
 #include "assets/Template.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/board/DPSManager.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/UiResumeUnfinishedGame.h"
+#include "battle/shop/GameplayTutorialManager.h"
+#include "battle/shop/InGameShopConfig.h"
+#include "battle/shop/InGameShopLogic.h"
+#include "battle/shop/LuckSystem.h"
+#include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UiBallPurchaseOption.h"
+#include "battle/shop/UiItemLockPanel.h"
+#include "combat/feedback/ToastNotification.h"
+#include "roster/PlayerUnitUsageManager.h"
+#include "toolkit/VNTExtension.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "ui/Widgets.h"
+#include "units/PlacableItem.h"
+#include "units/UnitData.h"
+#include <algorithm>
+#include <cmath>
 
-void UIOptionPanel::Describe(Description& panel) { panel.Fields<&UIOptionPanel::uiBallPurchaseOption>(); }
+constexpr float SecondsBetweenPieces = 0.08f;
+
+void UIOptionPanel::Describe(Description& panel) {
+    panel.Operations<&UIOptionPanel::OnFight, &UIOptionPanel::OnPointerDownFightButton, &UIOptionPanel::OnClickReroll>();
+    panel.Fields<&UIOptionPanel::uiBallPurchaseOption, &UIOptionPanel::uiItemLockPanel, &UIOptionPanel::_canvasGroup, &UIOptionPanel::_holder, &UIOptionPanel::_optionItems,
+                 &UIOptionPanel::fourthOption, &UIOptionPanel::_fightButton, &UIOptionPanel::_rerollButton, &UIOptionPanel::_fightButtonShine, &UIOptionPanel::_rerollShine,
+                 &UIOptionPanel::_rerollCostText, &UIOptionPanel::_rerollLuckIcon, &UIOptionPanel::_rerollLuckFloater>();
+}
+
+static GameplayBattleProgressSaver& ProgressSaver() { return *GameManager::Instance()->GameplayBattleProgressSaver; }
+static InGameShopUnitDealManager& UnitDeals() { return InGameShopLogic::Instance()->inGameShopUnitDealManager; }
+
+void UIOptionPanel::OnStart() {
+    GameManager::OnWaveStartEvent.Add<&UIOptionPanel::OnWaveStart>(this);
+    UiResumeUnfinishedGame::ResumeChoiceMade.Add<&UIOptionPanel::OnResumeChoiceMade>(this);
+    DPSManager::Instance()->OnDPSChangeEvent.Add<&UIOptionPanel::OnDPSChange>(this);
+    SetFightButtonState(false, false);
+    Hide();
+}
+
+void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
+    _loadPreviousSavedOptions = isResume;
+    if (isResume && InGameShopConfig::Instance().IncreaseRerollCost) _totalRerollCount = ProgressSaver().inGameShopOptionSaver.GetReRollCount();
+}
+
+void UIOptionPanel::Show() {
+    _rerollCountCurrentWave = 0;
+    VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, 0.3f);
+    _holder->SetPlace({0, -_holder->Size().y});
+    _opening = Tween::To<&Rectangle::Place, &Rectangle::SetPlace>(*_holder, Vector{}, 0.3f).Then(this, [this] { OnOpened(); });
+    CoinManager::Instance()->OnCoinAmountChangeEvent.Add<&UIOptionPanel::OnCoinAmountChange>(this);
+}
+
+void UIOptionPanel::OnOpened() {
+    if (std::exchange(_loadPreviousSavedOptions, false)) GenerateRandomPlaceableItemsFromSaveData();
+    else GenerateRandomPlacableItems();
+    uiBallPurchaseOption->UpdateBallPurchaseButtonState();
+    UpdateRerollButtonState();
+    OnShopShowEvent.Raise();
+}
+
+void UIOptionPanel::Hide() {
+    _opening.Kill();
+    VNTExtension::ToggleCanvasGroup(*_canvasGroup, false, 0.1f);
+    CoinManager::Instance()->OnCoinAmountChangeEvent.Remove<&UIOptionPanel::OnCoinAmountChange>(this);
+    ClearSpawnedPlacableItems();
+}
+
+void UIOptionPanel::ClearSpawnedPlacableItems() {
+    for (UIOptionItem& slot : Living(_optionItems))
+        if (!slot.IsLocked()) slot.RemoveItem();
+}
+
+void UIOptionPanel::OnFight() {
+    Hide();
+    GameManager::Instance()->OnShopHide();
+}
+
+void UIOptionPanel::OnPointerDownFightButton() {
+    if (DPSManager::Instance()->TotalDPS > 0) return;
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(StudioHelper::GetTranslation("toast.zero.dps.prompt"), 3);
+}
+
+void UIOptionPanel::GenerateRandomPlacableItems() {
+    ClearSpawnedPlacableItems();
+    const auto pieces = InGameShopLogic::Instance()->GetOptionsList();
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        UIOptionItem& slot = *_optionItems[i];
+        if (slot.IsLocked()) {
+            Destroy(pieces[i]->Object());
+            slot.TryToUnlock();
+        } else {
+            slot.SetupItem(*pieces[i], UnitDeals().GetPlaceableItemPrice(*pieces[i]), static_cast<float>(i) * SecondsBetweenPieces);
+        }
+        LuckSystem::TryActivateLuck(slot);
+    }
+    SaveOptions();
+    if (_totalRerollCount > 0) GenerateFourthOption();
+}
+
+static PlacableItem* GetPlaceableItem(const InGameShopOptionSaveItemInfo& saved) {
+    InGameShopLogic& shop = *InGameShopLogic::Instance();
+    if (const UnitData* unit = shop.GetUnit(saved.id)) return &shop.SpawnUnit(*unit, saved.tailDirections.empty() ? Direction::None : saved.tailDirections[0], saved.level);
+    const auto* bouncer = shop.GetBouncer(saved.id);
+    return bouncer ? &shop.SpawnPlaceableItem(*bouncer) : nullptr;
+}
+
+void UIOptionPanel::GenerateRandomPlaceableItemsFromSaveData() {
+    const auto saved = ProgressSaver().inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
+    if (std::ranges::all_of(saved, [](const InGameShopOptionSaveItemInfo& offer) { return offer.id == 0; })) return GenerateRandomPlacableItems();
+    for (size_t i = 0; i < std::min(saved.size(), _optionItems.size()); ++i) {
+        PlacableItem* piece = GetPlaceableItem(saved[i]);
+        if (!piece) continue;
+        UIOptionItem& slot = *_optionItems[i];
+        slot.SetupItem(*piece, saved[i].purchaseInfo, static_cast<float>(i) * SecondsBetweenPieces);
+        if (saved[i].isLocked) {
+            slot.Lock();
+            slot.TryToUnlock();
+        }
+        LuckSystem::TryActivateLuck(slot);
+    }
+    GenerateFourthOption();
+}
+
+void UIOptionPanel::GenerateFourthOption() {
+    if (!InGameShopConfig::Instance().isForthOptionAvailable) return;
+    fourthOption->RemoveItem();
+    PlacableItem* piece = UnitDeals().SpawnFourthUnit();
+    fourthOption->Object().SetActive(piece);
+    if (!piece) return;
+    fourthOption->SetupItem(*piece, UnitDeals().GetPlaceableItemPrice(*piece));
+    LuckSystem::TryActivateLuck(*fourthOption);
+}
+
+int UIOptionPanel::SpawnedItemCount() const {
+    const auto isFilled = [](const UIOptionItem* slot) { return slot && slot->PlacableItem(); };
+    return static_cast<int>(std::ranges::count_if(_optionItems, isFilled)) + isFilled(fourthOption);
+}
+
+void UIOptionPanel::SaveOptions() { ProgressSaver().inGameShopOptionSaver.SaveShopOptionItems(); }
+
+void UIOptionPanel::OnItemPlace(PlacableItem& item) {
+    if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnPlaceUnit(item);
+    if (SpawnedItemCount() == 0 && ShouldAutoRerollIfEmpty) return OnReroll();
+    UpdateRerollButtonState();
+    SaveOptions();
+}
+
+int UIOptionPanel::GetCurrentAmountForReRoll() const {
+    const auto& config = InGameShopConfig::Instance();
+    int cost = config.RerollCost;
+    if (config.IncreaseRerollCost) cost = std::min(cost + static_cast<int>(std::ceil(config.RerollCostIncrease * static_cast<float>(_totalRerollCount))), config.MaxRerollCost);
+    return _isLuckAvailableOnReRoll ? cost / 2 : cost;
+}
+
+bool UIOptionPanel::HasEnoughCoinForReRoll() const { return CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(GetCurrentAmountForReRoll()); }
+
+void UIOptionPanel::OnClickReroll() {
+    if (!HasEnoughCoinForReRoll()) return;
+    CoinManager::Instance()->ReduceCoin(static_cast<float>(GetCurrentAmountForReRoll()), false);
+    OnReroll();
+}
+
+void UIOptionPanel::OnReroll() {
+    ++_rerollCountCurrentWave;
+    ++_totalRerollCount;
+    GenerateRandomPlacableItems();
+    _isLuckAvailableOnReRoll = LuckSystem::IsLucky();
+    _rerollLuckIcon->SetActive(_isLuckAvailableOnReRoll);
+    if (_isLuckAvailableOnReRoll) LuckSystem::ShowFloater(*_rerollLuckFloater);
+    UpdateRerollButtonState();
+    ProgressSaver().ReadyForSavePlayerSessionData();
+    ProgressSaver().inGameShopOptionSaver.SaveReRollCount();
+}
+
+// Once something has been bought its price begins to bounce; it beckons when nothing is left.
+void UIOptionPanel::UpdateRerollButtonState() {
+    const bool isAffordable = HasEnoughCoinForReRoll(), isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete();
+    _rerollButton->SetInteractable(isUsable);
+    _rerollCostText->text = Text(GetCurrentAmountForReRoll());
+    _rerollCostText->style.colour = isAffordable ? White : Colour{1, 0, 0};
+
+    delayedRerollTextBounceTween.Kill();
+    if (isUsable && SpawnedItemCount() < InGameShopLogic::OptionCount)
+        delayedRerollTextBounceTween = After(0.5f, [this] { _rerollCostText->text = Text("<bounce>", GetCurrentAmountForReRoll(), "</>"); });
+
+    const bool isLastWayOut = isAffordable && SpawnedItemCount() == 0;
+    SceneObject& button = _rerollButton->Object();
+    _rerollPulse.Kill();
+    button.scale = {1, 1, 1};
+    isLastWayOut ? _rerollShine->Play() : _rerollShine->Stop();
+    if (isLastWayOut) _rerollPulse = Tween::Scale(button, 1.03f, 0.5f).Along(InOutQuad).BackAndForth().Endless();
+}
+
+void UIOptionPanel::SetFightButtonState(bool state, bool bounceAnim) {
+    state ? _fightButtonShine->Play() : _fightButtonShine->Stop();
+    _fightButton->SetInteractable(state);
+    const std::string text = StudioHelper::GetTranslation("IngameShop.fight");
+    _fightButton->label->text = state && bounceAnim ? Text("<bounce>", text, "</>") : text;
+}
+
+void UIOptionPanel::UpdateFightButton() { SetFightButtonState(HasEnoughDps(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce); }
+
+void UIOptionPanel::OnDPSChange(float dps) {
+    currentDPS = dps;
+    uiBallPurchaseOption->UpdateBallPurchaseButtonState();
+    UpdateFightButton();
+}
+
+void UIOptionPanel::OnCoinAmountChange() {
+    UpdateRerollButtonState();
+    uiBallPurchaseOption->UpdateBallPurchaseButtonState();
+    UpdateFightButton();
+    if (_opening.IsRunning()) return;    // offers come when it is open
+    for (UIOptionItem& slot : Living(_optionItems)) slot.OnCoinAmountChange();
+    if (fourthOption) fourthOption->OnCoinAmountChange();
+}

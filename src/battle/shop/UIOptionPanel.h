@@ -1,15 +1,73 @@
 #pragma once
 #include "base/Event.h"
 #include "toolkit/Singletons.h"
+#include "tween/Tween.h"
 
-// The shop between the waves.
+class Button;
+class CanvasGroup;
+class Label;
+class PlacableItem;
+class Shine;
+
+// The shop between the waves: what is on offer, new offers for some coins, and the way into the fight.
 class UIOptionPanel : public SingletonNonpersistent<UIOptionPanel> {
 public:
     static void Describe(Description& panel);
-    static inline Event<> OnShopShowEvent;      // it has opened, and its slots are being filled
+    static inline Event<> OnShopShowEvent;               // it has opened, and its slots are filled
 
-    void Show() {}
+    void Show();
+    void Hide();                                         // locked pieces stay for the next time
+    void OnFight();
+    void OnPointerDownFightButton();
+    void OnClickReroll();
+    void OnReroll();                                     // costs nothing
+    void OnItemPlace(PlacableItem& item);                // bought
+    void SaveOptions();
+
+    int GetCurrentAmountForReRoll() const;
+    bool HasEnoughCoinForReRoll() const;
+    bool HasEnoughDps() const { return currentDPS >= minDPSToFight; }
+    int GetTotalReRollCount() const { return _totalRerollCount; }
+    int RerollCountCurrentWave() const { return _rerollCountCurrentWave; }
+    const std::vector<Ref<class UIOptionItem>>& GetUIOptionItems() const { return _optionItems; }
+    void SetFightButtonState(bool state, bool bounceAnim);
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
-    Ref<class UIOptionItem> CurrentlySelectedOptionItem;    // whose piece the player is dragging
+    Ref<class UiItemLockPanel> uiItemLockPanel;
+    Ref<UIOptionItem> CurrentlySelectedOptionItem;       // whose piece the player is dragging
+    bool ShouldAutoRerollIfEmpty = true;                 // when the last piece has been bought
+
+private:
+    void OnStart() override;
+    void OnWaveStart() { CurrentlySelectedOptionItem = nullptr; }
+    void OnResumeChoiceMade(bool isResume);
+    void OnOpened();
+    void OnDPSChange(float dps);
+    void OnCoinAmountChange();
+
+    void GenerateRandomPlacableItems();
+    void GenerateRandomPlaceableItemsFromSaveData();
+    void GenerateFourthOption();
+    void ClearSpawnedPlacableItems();
+    int SpawnedItemCount() const;                        // pieces that are still to be had
+    void UpdateFightButton();
+    void UpdateRerollButtonState();
+
+    Ref<CanvasGroup> _canvasGroup;
+    Ref<class Rectangle> _holder;
+    std::vector<Ref<UIOptionItem>> _optionItems;         // three
+    Ref<UIOptionItem> fourthOption;                      // for better deals
+    Ref<Button> _fightButton, _rerollButton;
+    Ref<Shine> _fightButtonShine, _rerollShine;
+    Ref<Label> _rerollCostText;
+    Ref<SceneObject> _rerollLuckIcon;
+    Ref<CanvasGroup> _rerollLuckFloater;
+
+    float currentDPS = 0;
+    float minDPSToFight = 0.02f;
+    float _minCoinToFightButtonBounce = 5;
+    int _rerollCountCurrentWave = 0, _totalRerollCount = 0;
+    bool _isLuckAvailableOnReRoll = false;               // the next one costs half
+    bool _loadPreviousSavedOptions = false;
+    Tween _opening, _rerollPulse, delayedRerollTextBounceTween;
 };

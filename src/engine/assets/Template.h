@@ -34,6 +34,8 @@ public:
     T& Make(SceneObject& parent) const { return *File().Make(parent).template Get<T>(); }
     T& MakeAt(Vector worldPosition, SceneObject& parent) const { return *File().Make(parent, &worldPosition).template Get<T>(); }
 
+    template <class Other> Template<Other> As() const { return {_file}; }    // by another component that its root is known to have
+
     explicit operator bool() const { return _file; }
     const T* operator->() const { return File().Sample().template Get<T>(); }
 

@@ -69,7 +69,7 @@ void Button::OnDisable() {
 
 void Button::OnPress(Vector place) {
     Selectable::OnPress(place);
-    if (IsInteractable()) OnPressEvent.Raise();
+    OnPressEvent.Raise();
 }
 
 void Button::Click() {

@@ -37,7 +37,8 @@ public:
     void OnClick() override { Click(); }
     void OnPress(Vector place) override;
 
-    WiredEvent<> OnClickEvent, OnPressEvent;
+    WiredEvent<> OnClickEvent;
+    WiredEvent<> OnPressEvent;                   // also while it is switched off: it may say why
     Ref<Label> label;                            // its main text
     bool breathes = false;                       // the way forward
 

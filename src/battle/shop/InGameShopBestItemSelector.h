@@ -1,0 +1,13 @@
+#pragma once
+#include "base/Ref.h"
+#include "config/level/Direction.h"
+
+struct UnitWithTailDirection {
+    Ref<class UnitData> Unit;
+    Direction TailDirection = Direction::None;
+};
+
+// Finds a unit that the player can use at once: one to merge with, or one for a free cell beside the road.
+struct InGameShopBestItemSelector {
+    static UnitWithTailDirection GetBestUnit(const class InGameShopLogic& shop, int mergeLevel);    // empty without a deck
+};

@@ -1,0 +1,28 @@
+#include "battle/shop/LuckSystem.h"
+#include "base/Random.h"
+#include "battle/shop/UIOptionItem.h"
+#include "skills/SkillChoiceManager.h"
+#include "tween/Tween.h"
+#include "ui/Canvas.h"
+
+constexpr float FloaterRise = 100;
+
+bool LuckSystem::IsLucky() { return Random::Value() * 100 < SkillChoiceManager::LuckChancePercent; }
+void LuckSystem::TryActivateLuck(UIOptionItem& slot) { slot.InItLuckDiscount(IsLucky()); }
+
+void LuckSystem::ShowFloater(CanvasGroup& floater) {
+    SceneObject& object = floater.Object();
+    Tweens::CompleteAll(floater);    // back to where it began
+    const Vector start = object.position;
+    object.scale = {};
+    object.SetActive(true);
+    Sequence(floater)
+        .Append(Tween::Scale(object, 0.9f, 0.5f).Along(OutBack))
+        .Append(Tween::MoveLocal(object, start + Vector{0, FloaterRise}, 0.75f))
+        .Join(Tween::To<&CanvasGroup::alpha>(floater, 0, 0.5f).After(0.5f))
+        .Play().Then(&floater, [&floater, start] {
+            floater.Object().position = start;
+            floater.alpha = 1;
+            floater.Object().SetActive(false);
+        });
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+class CanvasGroup;
+class UIOptionItem;
+
+// The luck that skills bring to a run: it halves prices.
+struct LuckSystem {
+    static bool IsLucky();
+    static void TryActivateLuck(UIOptionItem& slot);
+    static void ShowFloater(CanvasGroup& floater);    // a sign that pops up, rises and fades
+};
