@@ -10,6 +10,7 @@
 #include "tween/Tween.h"
 #include <chrono>
 #include <cstdio>
+#include <numeric>
 
 struct Cost {
     double milliseconds = 0, bare = 0;
@@ -18,10 +19,12 @@ struct Cost {
 template <class Work>
 static double Milliseconds(Work work) {    // of the best of many runs
     double best = 1e9;
-    for (int i = 0; i < 30; ++i) {
+    for (double sum = 0; sum < 200;) {
         const auto start = std::chrono::steady_clock::now();
         work();
-        best = std::min(best, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        const double spent = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        best = std::min(best, spent);
+        sum += spent;
     }
     return best;
 }
@@ -106,7 +109,7 @@ static Cost LoadedContent(int times) {
     for (const std::string& path : Content::List(""))
         for (const char* ending : {".json", ".csv", ".png", ".wav", ".ogg"})
             if (std::string bytes; Content::ReadFile(path + ending, bytes)) files.push_back(path + ending);
-    volatile size_t sum = 0;
+    size_t sum = 0;
     return {Milliseconds([times] {
                 for (int i = 0; i < times; ++i) {
                     OpenContent();
@@ -118,7 +121,7 @@ static Cost LoadedContent(int times) {
                 for (int i = 0; i < times; ++i)
                     for (const std::string& file : files) {
                         Content::ReadFile(file, bytes);
-                        for (const char letter : bytes) sum = sum + static_cast<size_t>(letter);
+                        sum = std::accumulate(bytes.begin(), bytes.end(), sum);
                     }
             })};
 }

@@ -81,11 +81,6 @@ float Rotation::AngleZ() const {
     return std::atan2(right.y, right.x) / RadiansPerDegree;
 }
 
-Vector Rotation::Turn(Vector v) const {
-    const Vector axis{x, y, z}, twice = Cross(axis, v) * 2;
-    return v + twice * w + Cross(axis, twice);
-}
-
 Rotation operator*(Rotation a, Rotation b) {
     return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,
             a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};

@@ -46,7 +46,12 @@ struct Rotation {
     Vector Euler() const;                                       // each in [0, 360)
     float AngleZ() const;                                       // of its x axis, in (-180, 180]
     Rotation Inverse() const { return {-x, -y, -z, w}; }
-    Vector Turn(Vector v) const;
+    Vector Turn(Vector v) const {
+        const Vector axis{x, y, z};
+        if (axis == Vector{}) return v;    // most things aren't turned
+        const Vector twice = Cross(axis, v) * 2;
+        return v + twice * w + Cross(axis, twice);
+    }
 
     friend Rotation operator*(Rotation a, Rotation b);          // b first, then a
     friend bool operator==(Rotation, Rotation) = default;
