@@ -16,11 +16,11 @@ void CommonSceneManager::OnWake() {
 }
 
 void CommonSceneManager::OnStart() {
-    NakamaManager::Instance()->StartServer(this, [this] {
+    NakamaManager::Instance()->StartServer({this, [this] {
         _nakamaReady = true;
         _ostrelKitBehaviour->SetActive(true);
         TryStartGame();
-    });
+    }});
 }
 
 void CommonSceneManager::OnRemoteReady() {
@@ -29,5 +29,5 @@ void CommonSceneManager::OnRemoteReady() {
 }
 
 void CommonSceneManager::TryStartGame() {
-    if (_nakamaReady && _remoteConfigReady) SceneLoader::Instance()->Initialize(StudioHelper::LoadingTimeTrack);
+    if (_nakamaReady && _remoteConfigReady) SceneLoader::Instance()->Initialize({this, StudioHelper::LoadingTimeTrack});
 }

@@ -37,7 +37,7 @@ void SceneLoader::ShowUserId(std::string_view userId) {
     if (_userIdText && !userId.empty()) _userIdText->text = Text("User ID: ", userId);
 }
 
-void SceneLoader::Initialize(std::function<void()> onComplete) {
+void SceneLoader::Initialize(Callback<> onComplete) {
     if (onComplete && !std::exchange(_hasInitialized, true)) {
         GlobalLoader::LoadGlobalPrefab();
         try {
@@ -49,13 +49,13 @@ void SceneLoader::Initialize(std::function<void()> onComplete) {
     LoadScene(MasterConfig::CurrentPosition().ChapterIndex <= 0 ? GameplayKey() : LobbyKey(), std::move(onComplete));
 }
 
-void SceneLoader::LoadScene(const UniqueKey& sceneKey, std::function<void()> onComplete, bool unloadPreviousScenes) {
+void SceneLoader::LoadScene(const UniqueKey& sceneKey, Callback<> onComplete, bool unloadPreviousScenes) {
     _loadRoutine.Stop();
     ++_load;
     _loadRoutine = Load(const_cast<UniqueKey&>(sceneKey), std::move(onComplete), unloadPreviousScenes);
 }
 
-Routine SceneLoader::Load(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious) {
+Routine SceneLoader::Load(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious) {
     try {
         co_await RunSteps(target, onComplete, unloadsPrevious);
     } catch (const std::exception& error) {
@@ -64,7 +64,7 @@ Routine SceneLoader::Load(Ref<UniqueKey> target, std::function<void()> onComplet
     }
 }
 
-Routine SceneLoader::RunSteps(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious) {
+Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious) {
     _step = 0;
     co_await RealSeconds(ShortWait);
     SetProgressBarValue(0, 0);
@@ -174,7 +174,7 @@ void SceneLoader::ShowTransition() {
     _cloudRoot->Play("Loading");
 }
 
-void SceneLoader::HideTransition(std::function<void()> onHidden) {
+void SceneLoader::HideTransition(Callback<> onHidden) {
     const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
     Sequence hiding(*_loadingCanvasGroup);
     hiding.Wait(hasClouds ? _cloudRoot->ClipLength("Loading") : 0.3f);
@@ -183,7 +183,7 @@ void SceneLoader::HideTransition(std::function<void()> onHidden) {
     hiding.Play().InRealTime().Then(this, [this, onHidden] {
         if (_cloudRoot) _cloudRoot->Object().SetActive(false);
         _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = false;
-        if (onHidden) onHidden();
+        onHidden();
         _canvas->isVisible = false;
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "scene/Scenes.h"
+#include "toolkit/Callback.h"
 #include "toolkit/UniqueKey.h"
 
 class Animator;
@@ -16,8 +17,8 @@ public:
     static SceneLoader* Instance() { return _instance; }
 
     // To the lobby, or into a battle for a new player. With something to do afterwards, all services start first.
-    void Initialize(std::function<void()> onComplete = nullptr);
-    void LoadScene(const UniqueKey& sceneKey, std::function<void()> onComplete = nullptr, bool unloadPreviousScenes = true);
+    void Initialize(Callback<> onComplete = {});
+    void LoadScene(const UniqueKey& sceneKey, Callback<> onComplete = {}, bool unloadPreviousScenes = true);
     bool IsLoading() const { return _loadRoutine.IsRunning(); }
 
     const UniqueKey& GameplayKey() const { return *_gameplaySceneKey.Get(); }
@@ -40,8 +41,8 @@ private:
     void OnWake() override;
     void OnDestroy() override;
 
-    Routine Load(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious);
-    Routine RunSteps(Ref<UniqueKey> target, std::function<void()> onComplete, bool unloadsPrevious);
+    Routine Load(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious);
+    Routine RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious);
     Routine StartServices();
     Routine PreloadBundles();
     Routine UnloadScenes();
@@ -50,7 +51,7 @@ private:
     template <class T> Routine WaitFor(Task<T> work, std::string what);
 
     void ShowTransition();
-    void HideTransition(std::function<void()> onHidden);
+    void HideTransition(Callback<> onHidden);
     void SetProgressBarValue(float value, int message);
     std::string GetLoadingMessage(int index) const;
     void ShowStepFailure(std::string_view error);

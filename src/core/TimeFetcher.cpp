@@ -1,6 +1,7 @@
 #include "core/TimeFetcher.h"
 #include "base/Log.h"
 #include "net/Http.h"
+#include "scene/Scenes.h"
 #include <algorithm>
 
 constexpr double SecondsADay = 24 * 60 * 60;
@@ -93,5 +94,5 @@ void TimeFetcher::ScheduleNextDayCallbacks() {
     const Date now = UtcNow();
     const double left = now.Midnight().Plus(SecondsADay) - now;
     TimerManager::CancelInvoke(_nextPass);
-    _nextPass = TimerManager::SetupInvoke(std::max(1.f, static_cast<float>(std::floor(left))), nullptr, RunNewDays);
+    _nextPass = TimerManager::SetupInvoke(std::max(1.f, static_cast<float>(std::floor(left))), {&Scenes::Kept(), RunNewDays});
 }

@@ -2,10 +2,10 @@
 #include "scene/Scenes.h"
 #include <algorithm>
 
-int DelayCallBack::Add(float seconds, Tracked* owner, std::function<void()> callback) {
+int DelayCallBack::Add(float seconds, Callback<> callback) {
     const double due = Time::Real() + seconds;
     const auto place = std::ranges::upper_bound(_actions, due, std::greater(), &ActionEvent::TimeStamp);
-    _actions.insert(place, {++_counter, due, owner != nullptr, owner, std::move(callback)});
+    _actions.insert(place, {++_counter, due, std::move(callback)});
     return _counter;
 }
 
@@ -18,7 +18,7 @@ void DelayCallBack::Update() {
     while (!_actions.empty() && now > _actions.back().TimeStamp) {
         const ActionEvent due = std::move(_actions.back());
         _actions.pop_back();
-        if (due.Handler && (!due.hasOwner || due.owner)) due.Handler();
+        due.Handler();
     }
 }
 
@@ -38,5 +38,5 @@ static TimeBehaviour& Service() {
     return *service.Get();
 }
 
-int TimerManager::SetupInvoke(float seconds, Tracked* owner, std::function<void()> callback) { return Service().calls.Add(seconds, owner, std::move(callback)); }
+int TimerManager::SetupInvoke(float seconds, Callback<> callback) { return Service().calls.Add(seconds, std::move(callback)); }
 void TimerManager::CancelInvoke(int id) { Service().calls.Remove(id); }

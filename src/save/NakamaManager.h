@@ -1,6 +1,7 @@
 #pragma once
-#include "tween/Tween.h"
 #include "scene/SceneObject.h"
+#include "toolkit/Callback.h"
+#include "tween/Tween.h"
 
 // The player's account and saved progress. Nobody can sign in yet.
 class NakamaManager : public Component {
@@ -8,7 +9,7 @@ public:
     static NakamaManager* Instance() { return _instance; }
 
     // Calls back once the first sign-in has ended, whether it succeeded or not.
-    void StartServer(Tracked* owner, std::function<void()> onInitComplete) { AfterReal(0, nullptr).Then(owner, std::move(onInitComplete)); }
+    void StartServer(const Callback<>& onInitComplete) { AfterReal(0, onInitComplete); }
     std::string UserId() const { return {}; }
 
     template <class T> static T& GetData() {    // one of the documents

@@ -87,7 +87,7 @@ TEST_CASE("a scene that arrives after its load was replaced goes again") {
     SceneLoader& loader = *SceneLoader::Instance();
     loader.LoadScene(loader.OfflineKey());
     while (!Scenes::Find("Offline")) game.world.Frame(0.02f);
-    loader.LoadScene(loader.LobbyKey(), nullptr, false);
+    loader.LoadScene(loader.LobbyKey(), {}, false);
     game.Wait();
     CHECK(!Scenes::Find("Offline"));
     CHECK(Scenes::Active()->Name() == "Lobby");

@@ -12,16 +12,17 @@ TEST_CASE("delayed calls come by real time, the last of two equal ones first") {
     Time::SetScale(0);
     std::string heard;
     SceneObject& listener = world.Root().AddChild("listener");
-    const auto say = [&](std::string what) { return [&heard, what] { heard += what; }; };
-    CHECK(TimerManager::SetupInvoke(1, nullptr, say("b")) == 1);
-    TimerManager::SetupInvoke(1, nullptr, say("a"));
-    TimerManager::CancelInvoke(TimerManager::SetupInvoke(0.5f, nullptr, say("cancelled")));
-    TimerManager::SetupInvoke(0.5f, &listener, say("gone"));
-    TimerManager::SetupInvoke(0, nullptr, [&] {
+    SceneObject& patient = world.Root().AddChild("patient");
+    const auto say = [&](std::string what) { return Callback<>(&patient, [&heard, what] { heard += what; }); };
+    CHECK(TimerManager::SetupInvoke(1, say("b")) == 1);
+    TimerManager::SetupInvoke(1, say("a"));
+    TimerManager::CancelInvoke(TimerManager::SetupInvoke(0.5f, say("cancelled")));
+    TimerManager::SetupInvoke(0.5f, {&listener, [&] { heard += "gone"; }});
+    TimerManager::SetupInvoke(0, {&patient, [&] {
         heard += "0";
-        TimerManager::SetupInvoke(0, nullptr, say("1"));    // not in the same frame
+        TimerManager::SetupInvoke(0, say("1"));    // not in the same frame
         throw std::runtime_error("oh");
-    });
+    }});
     Destroy(listener);
     world.Frame(0.01f);
     CHECK(heard == "0");

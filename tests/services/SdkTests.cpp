@@ -1,0 +1,39 @@
+#include <doctest/doctest.h>
+#include "app/Game.h"
+#include "base/Log.h"
+#include "scene/Scenes.h"
+#include "scene/World.h"
+#include "services/SdkBridge.h"
+
+TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
+    RegisterGame();
+    OpenContent();
+    Log::Capture log;
+    World world;
+    SceneObject &player = world.Root().AddChild("player"), &publisher = world.Root().AddChild("publisher");
+    publisher.SetActive(false);
+    publisher.Add<VntSdk::OstrelKitBehaviour>();
+    world.Root().AddChild("services").Add<VntSdk::AdsSystem>().Object().Add<VntSdk::AnalyticsManager>();
+    world.Frame(0.02f);
+
+    std::string answers;
+    const auto ask = [&](AdType type) { StudioHelper::ShowAds(type, {&player, [&answers](bool isSuccess) { answers += isSuccess ? "yes " : "no "; }}, "Shop"); };
+    ask(AdType::REWARDED);
+    CHECK(answers == "no ");
+    publisher.SetActive(true);
+    world.Frame(0.02f);
+    ask(AdType::REWARDED);
+    CHECK(answers == "no ");
+    CHECK(Scenes::Kept().FindChild("AdScreen"));
+    Time::SetScale(0);
+    world.Run(1.6f, 0.02f);
+    CHECK(answers == "no yes ");
+    CHECK(!Scenes::Kept().FindChild("AdScreen"));
+    CHECK(log.Has(R"([Analytics] ad_rv_show_complete {"placement":"shop","ad_type":"REWARDED"})"));
+
+    ask(AdType::INTERSTITIAL);
+    Destroy(player);    // who asked is gone: nobody is called
+    world.Run(2, 0.02f);
+    CHECK(answers == "no yes ");
+    CHECK(!Scenes::Kept().FindChild("AdScreen"));
+}
