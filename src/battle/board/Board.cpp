@@ -1,3 +1,26 @@
 #include "battle/board/Board.h"
+#include "battle/DoubleSpeedManager.h"
+#include "battle/PlacementSystem.h"
+#include "battle/PopupInGameManager.h"
+#include "battle/TimeManager.h"
+#include "battle/board/Ball.h"
+#include "battle/board/BallConfig.h"
+#include "battle/board/BaseHPDataManager.h"
+#include "battle/board/BreakableBlock.h"
+#include "battle/board/CameraSetupBasedOnGrid.h"
+#include "battle/board/Cell.h"
+#include "battle/board/DPSManager.h"
+#include "battle/board/EnvironmentSpawner.h"
+#include "battle/board/GridData.h"
+#include "battle/board/GridManager.h"
+#include "battle/board/Obstacles.h"
+#include "battle/board/PipeLook.h"
+#include "battle/board/RecycleBin.h"
+#include "battle/board/RoadLine.h"
 
-void RegisterBoard() {}
+void RegisterBoard() {
+    Content::Register<Ball, BallConfig, BaseHPDataManager, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager, EnvironmentData,
+                      EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
+                      UnplacableBlock>();
+    Content::Register<DoubleSpeedManager, PlacementSystem, PopupInGameManager, TimeManager>();    // what the player's hand and time do to it
+}

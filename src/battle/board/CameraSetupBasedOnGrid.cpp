@@ -11,7 +11,8 @@ void CameraSetupBasedOnGrid::Describe(Description& setup) {
 }
 
 void CameraSetupBasedOnGrid::OnStart() {
-    const GridData* board = LevelProgressManager::Instance()->GetGridData();
+    const auto* progress = LevelProgressManager::Instance();
+    const GridData* board = progress ? progress->GetGridData() : nullptr;
     if (!board) return;
     const auto byRows = [rows = static_cast<float>(board->RowCount)](Vector range) { return VNTUtility::Map(rows, 6, 8, range.x, range.y); };
     if (_setupPosition) _virtualCamera->Object().position = {0, byRows(_yPositionRange), -10};
