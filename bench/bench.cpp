@@ -7,6 +7,8 @@
 #include "render/Sprite.h"
 #include "scene/Routine.h"
 #include "scene/World.h"
+#include "toolkit/KTimer.h"
+#include "toolkit/motion/KTweens.h"
 #include "tween/Tween.h"
 #include <chrono>
 #include <cstdio>
@@ -78,6 +80,38 @@ static Cost RunningTweens(int count) {
             })};
 }
 
+static Cost JobTweens(int count) {
+    World world;
+    struct Move {
+        SceneObject* target;
+        Vector from, to;
+        float seconds, elapsed = 0;
+    };
+    std::vector<Move> moves;
+    for (int i = 0; i < count; ++i) moves.push_back({&world.Root().AddChild("moved"), {}, {1}, 1e4f});
+    for (const Move& move : moves) KTweenLocalMove(*move.target, move.to, {move.seconds});
+    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([&] {
+                for (auto& [target, from, to, seconds, elapsed] : moves) {
+                    elapsed += Time::Step();
+                    const float share = std::min(elapsed / seconds, 1.f);
+                    target->position = Mixed(from, to, share * share * (3 - 2 * share));
+                }
+            })};
+}
+
+static Cost RunningTimers(int count) {
+    World world;
+    std::vector<std::unique_ptr<KTimer>> timers;
+    for (int i = 0; i < count; ++i) timers.emplace_back(std::make_unique<KTimer>(world.Root()))->Start(1e4f);
+    std::vector<float> left(static_cast<size_t>(count), 1e4f);
+    volatile int finished = 0;
+    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([&] {
+                int over = 0;
+                for (float& time : left) over += (time = std::max(time - Time::Step(), 0.f)) <= 0;
+                finished = over;
+            })};
+}
+
 static Cost RaisedEvents(int count) {
     World world;
     Event<int> event;
@@ -136,6 +170,8 @@ int main() {
     } rows[] = {
         {"objects moved and drawn, a frame", 5000, ObjectsMovedAndDrawn},
         {"running tweens, a frame", 10000, RunningTweens},
+        {"job tweens, a frame", 10000, JobTweens},
+        {"timers, a frame", 10000, RunningTimers},
         {"events raised to five handlers", 10000, RaisedEvents},
         {"waiting routines, a frame", 1000, WaitingRoutines},
         {"times all content loaded", 1, LoadedContent},

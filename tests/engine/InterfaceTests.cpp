@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 #include "app/Folders.h"
-#include "Engine.h"
+#include "app/Game.h"
 #include "assets/Template.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
@@ -13,7 +13,7 @@ namespace {
 // A screen of its own for each test, made from JSON.
 struct Screen : World {
     Screen() {
-        RegisterEngine();
+        RegisterGame();
         Content::Open({ContentFolder, ForgedFolder});
     }
     ~Screen() {

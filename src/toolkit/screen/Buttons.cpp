@@ -2,6 +2,7 @@
 #include "assets/Template.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
+#include "ui/Widgets.h"
 #include <algorithm>
 
 void UIAnimation::Describe(Description& animation) {
@@ -15,7 +16,13 @@ void UIAnimation::OnWake() {
     _scaleMultiplier = std::clamp(_scaleMultiplier, 0.965f, 1.f);
 }
 
+void UIAnimation::OnClick() {
+    const auto* selectable = Get<Selectable>();
+    if (!selectable || selectable->IsInteractable()) Emit(_audioSignal);
+}
+
 void UIAnimation::Change(Vector scale, float degrees, float overshoot) {
+    if (_scaleMultiplier == 1) return;
     Tweens::CompleteAll(*_customTransform);
     Tween::Scale(*_customTransform, scale, _duration).Along(OutBack).InRealTime();
     if (_rotAmount != 0) Tween::Turn(*_customTransform, degrees, _duration).Along(OutBack.By(overshoot)).InRealTime();

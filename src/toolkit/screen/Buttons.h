@@ -4,20 +4,20 @@
 
 // What templates add to an element that can be touched.
 
-// Shrinks under the finger, and is heard when it is clicked.
+// Is heard when it is clicked, and may shrink a little under the finger.
 class UIAnimation : public Component, public Touchable {
 public:
     static void Describe(Description& animation);
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
-    void OnClick() override { Emit(_audioSignal); }
+    void OnClick() override;
 
 private:
     void OnWake() override;
     void Change(Vector scale, float degrees, float overshoot);
     Ref<Signal> _audioSignal;
     Ref<SceneObject> _customTransform;    // moves instead of its own object
-    float _scaleMultiplier = 0.965f;
+    float _scaleMultiplier = 0.965f;      // 1: it keeps still
     float _duration = 0.2f;               // seconds
     float _rotAmount = 0;                 // degrees
     Vector _initialScale;
