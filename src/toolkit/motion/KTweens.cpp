@@ -8,10 +8,13 @@ namespace {
 template <class Value>
 struct Record {
     Value start, end;
-    float duration, delay, elapsed;
+    float duration, elapsed;              // below 0: it waits
     int reversals;                        // still to come; below 0: none
-    Value* value;                         // what changes
-    SceneObject* inWorld;                 // or its place or turn in the world
+    bool isInWorld;
+    union {
+        Value* value;                     // what changes
+        SceneObject* object;              // or whose place or turn in the world
+    };
     Lifetime life;                        // of whatever holds it
     int* place;                           // where its KTweens keeps its index; none once it is over
 };
@@ -38,15 +41,18 @@ static void Start(KTweens::Channel channel, SceneObject& object, const Tracked& 
     if (tweens.IsPlaying(channel)) return;
     const int reversals = course.loopMode == KTweenLoopMode::PingPong ? course.repeatCount : -1;
     tweens.places[channel] = static_cast<int>(records<Value>.size());
-    records<Value>.push_back({from, to, course.duration, course.delay, 0, reversals, &value, isInWorld ? &object : nullptr, holder.Life(), &tweens.places[channel]});
+    Record<Value> record{from, to, course.duration, -std::max(course.delay, 0.f), reversals, isInWorld, {&value}, holder.Life(), &tweens.places[channel]};
+    if (isInWorld) record.object = &object;
+    records<Value>.push_back(record);
 }
 
 template <class Value>
 static void Advance(Record<Value>& record, float step) {
+    if (record.elapsed < 0) return void(record.elapsed = std::min(record.elapsed + step, 0.f));
     record.elapsed += step;
     const float share = std::min(record.elapsed / record.duration, 1.f);
     const Value value = Between(record.start, record.end, share * share * (3 - 2 * share));
-    if (record.inWorld) SetInWorld(*record.inWorld, value);
+    if (record.isInWorld) SetInWorld(*record.object, value);
     else *record.value = value;
     if (record.elapsed < record.duration || record.reversals-- < 0) return;
     record.elapsed = 0;
@@ -61,8 +67,7 @@ static void AdvanceAll(float step) {
         Record<Value>& record = all[i];
         if (!record.place) continue;
         if (record.life.IsOver()) record.elapsed = record.duration;
-        else if (record.delay <= 0) Advance(record, step);
-        record.delay = std::max(record.delay - step, 0.f);
+        else Advance(record, step);
         if (record.elapsed >= record.duration) {
             *record.place = -1;
             continue;
