@@ -23,7 +23,8 @@ struct Battlefield : World {
         RegisterGame();
         Content::Register<GameManager, WaveManager, WallManager, BaseHPDataManager>();
         Content::Open({ContentFolder, ForgedFolder});
-        Content::Put("config/Level Data Container.json", R"({"LevelDataContainer": {"EarningRangePerWaveList": [30], "ChapterDataList": [{"LevelDataList": [{}]}, {"LevelDataList": [{}]}]}})");
+        Content::Put("config/Level Data Container.json", R"({"LevelDataContainer": {"EarningRangePerWaveList": [30],
+            "ChapterDataList": [{"LevelDataList": [{}]}, {"LevelDataList": [{}]}]}})");
         Content::Put("config/tables/ChapterConfig.csv", "0,1,0,0,0,0,0,");
         Content::Put("config/tables/LevelConfig.csv", "1,100,,,,1.5,0,0,3,50,80,0,0");
         Content::Put("config/tables/WaveConfig.csv", "100," + entries + ",False,,2,2,100,0");

@@ -89,7 +89,8 @@ TEST_CASE("a health bar takes only shares, and shows what was lost a moment long
     SceneObject& object = world.Root().AddChild("bar");
     RegisterGame();
     Content::Open({});
-    Content::Put("Bar.json", R"({"ProgressionBar2D": {"foreground": "@Fill", "background": "@Lost"}, "children": [{"name": "Fill", "SpriteRenderer": {}}, {"name": "Lost", "SpriteRenderer": {}}]})");
+    Content::Put("Bar.json", R"({"ProgressionBar2D": {"foreground": "@Fill", "background": "@Lost"},
+        "children": [{"name": "Fill", "SpriteRenderer": {}}, {"name": "Lost", "SpriteRenderer": {}}]})");
     auto& bar = *Content::Get<TemplateFile>("Bar")->Make(object).Get<ProgressionBar2D>();
     bar.SetValue(5, 0, 0.1f);
     bar.SetValue(12, 10, 0.1f);

@@ -67,11 +67,6 @@ void EnemyEntity::OnWake() {
 
 void EnemyEntity::OnStart() { Movable->ReachedDestination.Add<&EnemyEntity::ReadyToAttack>(this); }
 
-void EnemyEntity::OnDestroy() {
-    _glue.Kill();
-    _invert.Kill();
-}
-
 // --- a new life ---
 
 void EnemyEntity::Initialize(float yPos, bool isInGame) {

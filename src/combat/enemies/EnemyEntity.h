@@ -104,7 +104,6 @@ public:
 protected:
     void OnWake() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void InitializeForBattle();

@@ -100,7 +100,8 @@ void EnemyManager::SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyE
     for (int i = 0; i < totalCount; ++i) {
         Log::Info("<color=yellow>要生成的怪物 : ", enemy->Object().name, " id: ", enemy->EnemyConfigID, "</color>");
         const Vector place{left + static_cast<float>(i % columns) * spacing, centerPosition.y + static_cast<float>(i / columns) * spacing, 0};
-        if (const EnemyEntity* spawned = SpawnAt(place, enemy)) Log::Info("<color=yellow>生成的怪物 : ", spawned->Object().name, " id: ", spawned->EnemyConfigID, "</color>");
+        const EnemyEntity* spawned = SpawnAt(place, enemy);
+        if (spawned) Log::Info("<color=yellow>生成的怪物 : ", spawned->Object().name, " id: ", spawned->EnemyConfigID, "</color>");
         else OnEnemyMissing();
     }
 }
@@ -195,30 +196,30 @@ EnemyEntity* EnemyManager::GetEnemy(TargetType type) {
     return _cachedEnemy;
 }
 
-EnemyEntity* EnemyManager::FindTarget(TargetType type) const {
-    std::vector<EnemyEntity*> candidates;
+EnemyEntity* EnemyManager::FindTarget(TargetType type) {
+    _candidates.clear();
     for (EnemyEntity& enemy : Living(AliveEnemyList))
-        if (!enemy.HittableTarget->IsPaused() && !(IgnoreInvertedEnemyFromTarget && enemy.HasStatus(StatusEffects::Inverted))) candidates.push_back(&enemy);
-    if (candidates.empty()) return nullptr;
+        if (!enemy.HittableTarget->IsPaused() && !(IgnoreInvertedEnemyFromTarget && enemy.HasStatus(StatusEffects::Inverted))) _candidates.push_back(&enemy);
+    if (_candidates.empty()) return nullptr;
 
     const auto height = [](const EnemyEntity* enemy) { return enemy->WorldPosition().y; };
     const auto health = [](const EnemyEntity* enemy) { return enemy->HittableTarget->HealthRemaining(); };
     switch (type) {
         case TargetType::None: break;
-        case TargetType::First: return candidates.front();
-        case TargetType::Nearest: return *std::ranges::min_element(candidates, {}, height);
-        case TargetType::Farthest: return *std::ranges::max_element(candidates, {}, height);
-        case TargetType::MaxHP: return *std::ranges::max_element(candidates, {}, health);
-        case TargetType::Random: return FindRandomTarget(candidates);
+        case TargetType::First: return _candidates.front();
+        case TargetType::Nearest: return *std::ranges::min_element(_candidates, {}, height);
+        case TargetType::Farthest: return *std::ranges::max_element(_candidates, {}, height);
+        case TargetType::MaxHP: return *std::ranges::max_element(_candidates, {}, health);
+        case TargetType::Random: return FindRandomTarget();
     }
     return nullptr;
 }
 
 // Of those in range. The first ones of the list are a little more likely.
-EnemyEntity* EnemyManager::FindRandomTarget(const std::vector<EnemyEntity*>& candidates) const {
+EnemyEntity* EnemyManager::FindRandomTarget() const {
     EnemyEntity* choice = nullptr;
     int count = 0;
-    for (EnemyEntity* candidate : candidates) {
+    for (EnemyEntity* candidate : _candidates) {
         ++count;
         if (!IsInRange(*candidate)) continue;
         if (!choice || Random::Value() < 1 / static_cast<float>(++count)) choice = candidate;

@@ -52,8 +52,8 @@ private:
     void OnEnemyDeath(EnemyEntity& enemy);
     void CountKill();
     void OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical);
-    EnemyEntity* FindTarget(TargetType type) const;
-    EnemyEntity* FindRandomTarget(const std::vector<EnemyEntity*>& candidates) const;
+    EnemyEntity* FindTarget(TargetType type);
+    EnemyEntity* FindRandomTarget() const;
     bool IsInRange(const EnemyEntity& enemy) const;
     template <class Measure> std::vector<Ref<EnemyEntity>> GetInRangeBy(Measure measure) const;    // least first
 
@@ -66,6 +66,7 @@ private:
     float _earningPerEnemyKill = 0;
     std::vector<ActiveSpawnWave> _activeSpawns;
 
+    std::vector<EnemyEntity*> _candidates;             // of the present query
     Ref<EnemyEntity> _cachedEnemy;
     double _lastCacheTime = -1e9;
     TargetType _lastTargetType = TargetType::None;

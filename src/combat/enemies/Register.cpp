@@ -13,6 +13,6 @@
 #include "units/towers/IceCube.h"
 
 void RegisterEnemies() {
-    Content::Register<DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination, EnemyEntity, EnemyLongRangeAttackSystem,
-                      EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem, EnemySuicideAttackSystem, FindEnemyManager, GroundShaker, IceCube>();
+    Content::Register<DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination, EnemyEntity,
+                      EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem, EnemySuicideAttackSystem, FindEnemyManager, GroundShaker, IceCube>();
 }

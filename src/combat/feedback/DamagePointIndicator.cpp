@@ -9,7 +9,7 @@ void DamagePointIndicator::Describe(Description& indicator) {
     indicator.Fields<&DamagePointIndicator::DamageAmountText, &DamagePointIndicator::canvasGroup, &DamagePointIndicator::FontSize, &DamagePointIndicator::_poolObject,
         &DamagePointIndicator::fadeOutDuration, &DamagePointIndicator::moveDuration, &DamagePointIndicator::yAxisMoveThreshold,
         &DamagePointIndicator::yAxisMoveThresholdOffset, &DamagePointIndicator::xzAxisMoveThreshold, &DamagePointIndicator::fadeOutBeginningDelay,
-        &DamagePointIndicator::_tilt>();
+        &DamagePointIndicator::_greatScale, &DamagePointIndicator::_greatTilt>();
 }
 
 void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hitPoint, Colour colour, float extraSize, float timescale) {
@@ -17,7 +17,8 @@ void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hi
     DamageAmountText->text = std::move(text);
     DamageAmountText->colour = colour;
     DamageAmountText->style.size = FontSize + extraSize;
-    Object().rotation = Rotation::AboutZ(extraSize > 0 ? _tilt : 0);
+    Object().rotation = Rotation::AboutZ(extraSize > 0 ? _greatTilt : 0);
+    _size = extraSize > 0 ? _greatScale : 1;
 
     _hitPoint = hitPoint;
     _rise = Random::Between(yAxisMoveThreshold * yAxisMoveThresholdOffset, yAxisMoveThreshold);
@@ -38,7 +39,7 @@ void DamagePointIndicator::c_Update() {
 
     const Vector drift = _drift * OutQuad.At(ShareOf(age, moveDuration / 2));
     Object().SetWorldPosition(_hitPoint + drift + Vector{0, _rise * OutQuad.At(ShareOf(age, moveDuration)), 0});
-    const float size = PopScale(age);
+    const float size = _size * PopScale(age);
     Object().scale = {size, size, 1};
     canvasGroup->alpha = 1 - OutQuad.At(fading);
 }

@@ -20,9 +20,9 @@ private:
     float fadeOutDuration = 0.5f, fadeOutBeginningDelay = 0.3f, moveDuration = 0.3f;    // seconds
     float yAxisMoveThreshold = 1.7f, yAxisMoveThresholdOffset = 0.7f;    // units that it rises at most; the share of them that it rises at least
     float xzAxisMoveThreshold = 0.65f;                                  // units that it drifts to any side at most
-    float _tilt = 0;      // degrees, of what is larger than usual
+    float _greatScale = 1, _greatTilt = 0;    // of what is to stand out: critical hits
 
     Vector _hitPoint, _drift;
-    float _rise = 0, _timescale = 1;
+    float _rise = 0, _size = 1, _timescale = 1;
     double _startTime = 0;
 };

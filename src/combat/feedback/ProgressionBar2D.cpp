@@ -21,7 +21,8 @@ void ProgressionBar2D::SetValue(float currentValue, float maxValue, float durati
     if (currentValue <= 0) return SetValue(0);
     foregroundTween = Tween::To<&ProgressionBar2D::ForegroundFillAmount, &ProgressionBar2D::SetForegroundFillAmount>(*this, share, duration).InRealTime();
     if (!hasBackgroundFill) return;
-    backgroundTween = Tween::To<&ProgressionBar2D::BackgroundFillAmount, &ProgressionBar2D::SetBackgroundFillAmount>(*this, share, duration).After(BackgroundDelay).InRealTime();
+    backgroundTween = Tween::To<&ProgressionBar2D::BackgroundFillAmount, &ProgressionBar2D::SetBackgroundFillAmount>(*this, share, duration);
+    backgroundTween.After(BackgroundDelay).InRealTime();
 }
 
 void ProgressionBar2D::SetForegroundFillAmount(float amount) {
