@@ -131,6 +131,7 @@ void UnitBase::SetFillAmount(float range) {
     SpriteRenderer& bar = *UnitCommon->FillImage;
     Tweens::CompleteAll(bar);
     Tween::To<&SpriteRenderer::fill>(bar, range, 0.2f);
+    bar.colour = range < 1 ? UnitCommon->ChargingColour : UnitCommon->FullColour;
 }
 void UnitBase::ShowCharge() {
     if (!UnitCommon->IsInstaShootActive) SetFillAmount(FillCount() > 0 ? _currentFillCount / FillCount() : 1);

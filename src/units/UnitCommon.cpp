@@ -18,14 +18,15 @@
 
 void UnitCommon::Describe(Description& unit) {
     unit.Fields<&UnitCommon::PlacableItem, &UnitCommon::MergableItem, &UnitCommon::unitStatBoost, &UnitCommon::FillImage, &UnitCommon::BGImage,
-        &UnitCommon::IconImage, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS, &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx,
+        &UnitCommon::IconImage, &UnitCommon::ChargingColour, &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS, &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx,
         &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList, &UnitCommon::tierData, &UnitCommon::UnitData, &UnitCommon::AudioFillComplete,
         &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker, &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 
+void UnitCommon::OnWake() { UnitBase = Get<class UnitBase>(); }
+
 void UnitCommon::OnStart() {
-    UnitBase = Get<class UnitBase>();
     GameManager::OnWaveStartEvent.Add<&UnitCommon::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&UnitCommon::OnWaveEnd>(this);
     if (UnitData && !UnitData->IsSpecial()) {
@@ -72,7 +73,8 @@ UnitCommon::Marks UnitCommon::SetupResistWeaknessIcon() {
     Marks marks;
     if (GameManager::Instance() && usage && progress && progress->LoopCount > 0) {
         const ChapterData* chapter = progress->GetCurrentChapterData();
-        const ChapterUnitMatchUpInfo matchUp = usage->GetChapterUnitMatchUpInfo(progress->CurrentChapterIndex, chapter->GetResistanceCount(), chapter->GetWeaknessCount());
+        const ChapterUnitMatchUpInfo matchUp =
+            usage->GetChapterUnitMatchUpInfo(progress->CurrentChapterIndex, chapter->GetResistanceCount(), chapter->GetWeaknessCount());
         marks.isWeakness = has(matchUp.weaknessUnitInfos);
         marks.isShown = marks.isWeakness || has(matchUp.resistanceUnitInfos);
     }

@@ -53,6 +53,7 @@ public:
     Ref<class MergableItem> MergableItem;
     Ref<class UnitStatBoost> unitStatBoost;
     Ref<SpriteRenderer> FillImage, BGImage, IconImage;
+    Colour ChargingColour, FullColour;           // of the fill
     Ref<::UnitSpineBase> UnitSpineBase;
     Ref<class UnitBase> UnitBase;                // how it behaves
     Ref<class UnitDPS> UnitDPS;
@@ -72,6 +73,7 @@ public:
     Event<EnemyEntity*, Component*> OnHitEnemyEvent;
 
 private:
+    void OnWake() override;
     void OnStart() override;
     void OnDestroy() override;
     void OnWaveStart();

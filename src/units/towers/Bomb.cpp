@@ -37,7 +37,8 @@ void Bomb::Shoot(Vector targetPoint) {
         _trailEffect->Clear();
         _trailEffect->Play();
     }
-    jumpTween = Tween::Jump(Object(), targetPoint, 2, 1, jumpDuration).Along(Linear).OnStep(this, [=, this](float progress) { Fly(baseScale, progress); }).Then(this, [this] { Explode(); });
+    jumpTween = Tween::Jump(Object(), targetPoint, 2, 1, jumpDuration).Along(Linear);
+    jumpTween.OnStep(this, [=, this](float progress) { Fly(baseScale, progress); }).Then(this, [this] { Explode(); });
 }
 void Bomb::Fly(Vector baseScale, float progress) {
     _bombVisual->rotation = _bombVisual->rotation * Rotation::AboutZ(-200 * Time::Step());

@@ -47,7 +47,7 @@ void UnitEntityMultiShoot::ShootMegaBullet() {
 
 void MegaBullet::Describe(Description& bullet) {
     BulletBase::Describe(bullet);
-    bullet.Fields<&MegaBullet::_aoeCollider, &MegaBullet::bulletVfx, &MegaBullet::explosionVfx>();
+    bullet.Fields<&MegaBullet::_visual, &MegaBullet::_aoeCollider, &MegaBullet::bulletVfx, &MegaBullet::explosionVfx>();
 }
 void MegaBullet::OnWake() {
     BulletBase::OnWake();
@@ -74,6 +74,7 @@ void MegaBullet::Explode() {
             if (_directHitTarget != &target) target.ReceiveHit({IsCritical() ? DamageType::Critical : DamageType::Default, AOEDamage, 1, UnitCommon});
     }
     hitbox->SendHit();
+    _visual->SetActive(false);
     if (bulletVfx) bulletVfx->Stop();
     if (explosionVfx) explosionVfx->Play();
     DestroyAfter(Object(), 3);

@@ -56,6 +56,7 @@ private:
     void OnRPGBulletCollided(RPGBullet& bullet, HittableTarget& target) override;
     void Explode();
 
+    Ref<SceneObject> _visual;                      // gone once it has burst
     Ref<RPGCollider> _aoeCollider;
     Ref<ParticleEffect> bulletVfx, explosionVfx;
     Ref<HittableTarget> _directHitTarget;
