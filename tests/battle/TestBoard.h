@@ -8,6 +8,7 @@
 #include "battle/board/CellBlock.h"
 #include "battle/board/GridData.h"
 #include "battle/board/GridManager.h"
+#include "render/Camera.h"
 #include "render/Renderer.h"
 #include "scene/World.h"
 #include "units/PlacableItem.h"
@@ -28,13 +29,14 @@ struct TestBoard : World {
         Content::Put("Power1.json", R"({"CellBlock": {"MergableItem": "@"}, "MergableItem": {"Level": 1, "CanIncreaseBallPower": true}})");
         Content::Put("Power5.json", R"({"template": "Power1", "MergableItem": {"Level": 5}})");
         Content::Put("Rock3.json", R"({"template": "battle/Rock", "BreakableBlock": {"requiredHitToBreak": 3}})");
-        for (const std::string name : {"Thrower", "Power1", "Power5", "Rock3"}) Content::Put(name + "Design.json", Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": ")", name, "\"}}}"));
+        for (const std::string name : {"Thrower", "Power1", "Power5", "Rock3"}) Content::Put(name + "Design.json", Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": ")", name, R"("}, "IsMovable": )", name == "Thrower", "}}"));
         Content::Put("FullRockDesign.json", R"({"IceBlockCellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": "Rock3"}, "FrozenItemInfo": {"Type": "Unit", "CellBlock": "Thrower"}}})");
         std::string picture;
         for (const std::string& row : rows) picture += Text(picture.empty() ? "\"" : ", \"", row, "\"");
         Content::Put("Drawn.json", Text(R"({"GridData": {"Pieces": {"E": "boards/pieces/EntryPipe", "/": "boards/pieces/BouncerRightUp", "T": "ThrowerDesign", "#": "Rock3Design",
             "*": "FullRockDesign", "~": "boards/pieces/Sand", "1": "Power1Design", "5": "Power5Design"}, "Picture": [)", picture, "]}}"));
 
+        Root().AddChild("camera").Add<Camera>();
         coordinator = Root().AddChild("coordinator").Add<QuietCoordinator>();
         board = Content::Get<TemplateFile>("battle/Board")->Make(Root()).Get<GridManager>();
         board->Init(*Content::Get<GridData>("Drawn"), GameType::Main);

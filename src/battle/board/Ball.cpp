@@ -61,8 +61,8 @@ Vector Ball::EndOfHop() {
     const Vector from = CurrentCell->WorldPosition(), to = TargetCell->WorldPosition();
     _isReturn |= TargetCell->isBoundingCell;
     if (!_isReturn) ++_moveCount;
-    if (TargetCell->isBoundingCell) return to;
     const CellBlock* piece = TargetCell->CellBlock;
+    if (TargetCell->isBoundingCell) return piece ? piece->Middle() : to;
     return piece && piece->IsBouncer() && piece->FacesBall(MyDirection) ? to : (from + to) * 0.5f;
 }
 

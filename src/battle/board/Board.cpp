@@ -6,6 +6,7 @@
 #include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BaseHPDataManager.h"
+#include "battle/board/BoardFloor.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/CameraSetupBasedOnGrid.h"
 #include "battle/board/Cell.h"
@@ -19,7 +20,7 @@
 #include "battle/board/RoadLine.h"
 
 void RegisterBoard() {
-    Content::Register<Ball, BallConfig, BaseHPDataManager, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager, EnvironmentData,
+    Content::Register<Ball, BallConfig, BaseHPDataManager, BoardFloor, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager, EnvironmentData,
                       EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
                       UnplacableBlock>();
     Content::Register<DoubleSpeedManager, PlacementSystem, PopupInGameManager, TimeManager>();    // what the player's hand and time do to it

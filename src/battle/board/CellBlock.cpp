@@ -11,7 +11,7 @@
 
 void CellBlock::Describe(Description& block) {
     block.Fields<&CellBlock::blockType, &CellBlock::UniqueKey, &CellBlock::MergableItem, &CellBlock::BounceDirection, &CellBlock::ReferenceDirection,
-                 &CellBlock::FlowDirection, &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
+                 &CellBlock::FlowDirection, &CellBlock::_bend, &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
 }
 
 void CellBlock::SetSortingOrder(int order) const {
@@ -48,7 +48,7 @@ void CellBlock::OnGetMerged() {
 }
 
 void CellBlock::OnBounceBall(Ball&) {
-    if (_visualHolder) {
+    if (_visualHolder && !IsPipe()) {    // glass doesn't stretch
         Tweens::CompleteAll(*_visualHolder);
         Tween::PunchScale(*_visualHolder, {0.13f, 0.13f, 0.13f}, 0.2f);
     }
@@ -81,6 +81,8 @@ void CellBlock::SetColor(const std::string& colorString, float duration) {
 void CellBlock::SetColliderState(bool state) {
     if (auto* collider = Get<Collider>()) collider->SetEnabled(state);
 }
+
+Vector CellBlock::Middle() const { return _bend ? _bend->WorldPosition() : WorldPosition(); }
 
 bool CellBlock::FacesBall(Direction ballDirection) const {
     const auto isOneOf = [this](Direction first, Direction second) { return ReferenceDirection == first || ReferenceDirection == second; };

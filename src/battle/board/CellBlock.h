@@ -19,6 +19,7 @@ public:
 
     bool CanBallEnter(Direction ballDirection) const;
     bool FacesBall(Direction ballDirection) const;    // as a bouncer whose slope looks against the ball
+    Vector Middle() const;                            // where balls pass a pipe
     Direction GetBounceDirectionFromNeighborCell(const class Cell* neighborCell) const;
     bool IsBouncer() const { return blockType == BlockType::Bouncer; }
     bool IsPipe() const { return blockType == BlockType::Pipe; }
@@ -46,5 +47,6 @@ private:
     void ShowHit() const;
     void SetSortingOrder(int order) const;
 
+    Ref<SceneObject> _bend;                        // the middle of a pipe that is bent
     Ref<class SpriteRenderer> _hitFlash;           // laid over the piece for a moment
 };

@@ -45,13 +45,17 @@ void DPSManager::OnStart() {
     _dpsText->text = board.CurrentGameType() == GameType::Main ? "0.00 dmg/s" : "0 /min";
     _intialDPSPosition = _dpsHolder->position;
     _initialDPSScale = _dpsHolder->scale;
+    _pathLineRend->SetEnabled(false);
 }
 
 void DPSManager::OnGridUpdate() {
     CalculateBallPathInfo();
     if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
     CalculateTotalDPS();
-    if (!_pathAnimation.IsRunning()) _pathLineRend->points = CalculateBallPathVisual();
+    if (!_pathAnimation.IsRunning()) {
+        _pathLineRend->points = CalculateBallPathVisual();
+        _pathLineRend->length = _pathLineRend->FullLength();
+    }
     _delayedDPSCalculation.Kill();
     _delayedDPSCalculation = After(0.25f, [this] { CalculateTotalDPS(); });
 }
