@@ -8,14 +8,18 @@
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
+#include "battle/shop/InGameShopLogic.h"
+#include "battle/shop/UIOptionItem.h"
+#include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
+#include "battle/shop/UiItemLockPanel.h"
 #include "config/MasterConfig.h"
 
 void RegisterBattle() {
     RegisterBoard();
-    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, GameplayTutorialManager, InGameShopConfig, InGameUnitPriceConfig,
-                      TotalDamageCalculator, UiBallPurchaseOption, UIRevive, UiResumeUnfinishedGame>();
+    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, TotalDamageCalculator, UiResumeUnfinishedGame>();
+    Content::Register<GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig, UiBallPurchaseOption, UiItemLockPanel, UIOptionItem, UIOptionPanel, UIRevive>();
     MasterConfig::CurrentPosition = [] {
         const auto* progress = LevelProgressManager::Instance();
         return progress ? CampaignPosition{progress->CurrentChapterIndex, progress->CurrentStageIndex} : CampaignPosition{};

@@ -6,7 +6,7 @@
 struct ExtraBallResource {
     static void Describe(Description& track);
     ::ResourceType ballResourceType = ::ResourceType::None;
-    std::vector<int> ballResourceAmount;    // by the number of balls that are there already
+    std::vector<int> ballResourceAmount;    // of the first, the second...; later ones cost as much as the last
 };
 
 // How fast balls run and how much they fill. One file for the board, its cells, its balls and the shop.

@@ -28,7 +28,6 @@ void UIOptionItem::Describe(Description& slot) {
 
 void UIOptionItem::OnStart() {
     lockButton->OnClickEvent.Add<&UIOptionItem::OnClickLock>(this);
-    ShowState();
 }
 
 void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds) {
@@ -64,6 +63,7 @@ void UIOptionItem::Forget() {
     _inGameUnitPurchaseInfo.reset();
     _isLocked = _isLockedRvAvailable = false;
     luckIcon->SetActive(false);
+    _card->Wear(Printed(RarityType::None));
     ShowState();
 }
 

@@ -1,11 +1,39 @@
 #pragma once
 #include "base/Event.h"
 #include "scene/SceneObject.h"
+#include "tween/Tween.h"
 
-// The shop's button for one more ball. None are sold yet.
+// The shop's button for one more ball. It takes coins, once in a run gems, and once an ad from those who are stuck before the
+// last wave.
 class UiBallPurchaseOption : public Component {
 public:
-    void InIt() {}
-    void UpdateBallPurchaseButtonState() {}
+    static void Describe(Description& option);
+
+    void InIt();                             // the board's first balls are there
+    void UpdateBallPurchaseButtonState();
+    bool IsBallSpawnCountReachMax() const;
     Event<> OnBallPurchaseEvent;
+
+private:
+    void OnClick();
+    void OnPurchaseNewBall();
+    void OnPurchaseBallWithRv();
+    void PurchaseBall();
+    void OnResourceChangeEvent() { UpdateBallPurchaseButtonState(); }
+    void OnWaveEnd() { _isBallPurchaseRvTriggerSent = false; }
+    bool HasEnoughResourcesForBall() const;
+    bool IsBallPurchaseAvailableWithRv() const;
+    static void ShowBadge(SceneObject& badge, bool state);
+
+    Ref<class Button> ballButton;
+    Ref<class Shine> ballButtonShine;
+    Ref<class Image> ballResourceIcon;
+    Ref<class Sprite> lockIcon;              // in its place when there can be no more balls
+    Ref<class Label> ballPriceText, gemPriceText;
+    Ref<SceneObject> gemHolder, rvHolder;    // signs for gems and for an ad
+
+    int ballPurchaseCount = 0;
+    bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
+    bool _isBallPurchaseRvTriggerSent = false;    // analytics knows of this visit's ad sign
+    Tween _pulse;
 };

@@ -1,0 +1,110 @@
+#include "battle/shop/UiBallPurchaseOption.h"
+#include "assets/Template.h"
+#include "battle/APSManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/WallManager.h"
+#include "battle/WaveManager.h"
+#include "battle/board/BallConfig.h"
+#include "battle/board/GridManager.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/shop/ExtraBallPurchaseLogic.h"
+#include "battle/shop/GameplayTutorialManager.h"
+#include "battle/shop/UIOptionPanel.h"
+#include "render/Sprite.h"
+#include "rewards/ResourceManager.h"
+#include "services/AdsSelfManager.h"
+#include "services/GameEventManager.h"
+#include "shop/ShopMenu.h"
+#include "ui/Widgets.h"
+
+void UiBallPurchaseOption::Describe(Description& option) {
+    using Option = UiBallPurchaseOption;
+    option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon, &Option::ballPriceText, &Option::gemPriceText,
+                  &Option::gemHolder, &Option::rvHolder>();
+}
+
+void UiBallPurchaseOption::InIt() {
+    ballPurchaseCount = GameManager::Instance()->GameplayBattleProgressSaver->GetBallCount() - 1;
+    ballButton->OnClickEvent.Add<&UiBallPurchaseOption::OnClick>(this);
+    ResourceManager::OnResourceChangeEvent.Add<&UiBallPurchaseOption::OnResourceChangeEvent>(this);
+    GameManager::OnWaveEndEvent.Add<&UiBallPurchaseOption::OnWaveEnd>(this);
+    UpdateBallPurchaseButtonState();
+}
+
+bool UiBallPurchaseOption::IsBallSpawnCountReachMax() const { return GridManager::Instance()->BallCount > BallConfig::Instance().MaxBallCount; }
+bool UiBallPurchaseOption::HasEnoughResourcesForBall() const {
+    return ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(ballPurchaseCount, hasPurchasedWithGemOnce);
+}
+
+bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
+    const WallManager& wall = *WallManager::Instance();
+    return WaveManager::Instance()->IsLastWave() && APSManager::Instance()->RemainingAttemptCount <= 0 && wall.CurrentHealth() >= 0.8f * wall.MaxHealth() &&
+           !_isBallPurchaseWithRvDone && !GameplayTutorialManager::IsTutorialLevel();
+}
+
+void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
+    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps();
+    const bool isPayable = HasEnoughResourcesForBall(), isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
+    const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
+    const bool isForCoins = price.ResourceType == ResourceType::InGameCurrency;
+    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true)) StudioHelper::OnRewardedVideoButtonShownEvent("extra_ball_with_rv");
+
+    ballButton->SetInteractable(isUseful);
+    ballResourceIcon->sprite = isMax ? lockIcon : Ref<Sprite>(ResourceManager::GetItemIcon(ResourceType::InGameCurrency));
+    ballPriceText->text = isMax ? StudioHelper::GetTranslation("IngameShop.max") : Text(ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency));
+    ballPriceText->style.colour = isMax || isForCoins ? White : Colour{1, 0, 0};
+    gemPriceText->text = Text(price.Price);
+    ShowBadge(*rvHolder, isForAd);
+    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && !hasPurchasedWithGemOnce && !GameplayTutorialManager::IsTutorialLevel());
+
+    const bool beckons = isUseful && isPayable;
+    if (beckons == _pulse.IsRunning()) return;
+    _pulse.Kill();
+    ballButton->Object().scale = {1, 1, 1};
+    beckons ? ballButtonShine->Play() : ballButtonShine->Stop();
+    if (beckons) _pulse = Tween::Scale(ballButton->Object(), 1.03f, 0.5f).Along(InOutQuad).BackAndForth().Endless();
+}
+
+void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
+    if (badge.IsActive() == state) return;
+    badge.SetActive(state);
+    if (!state) return;
+    Tweens::CompleteAll(badge);
+    Tween::PunchScale(badge, {0.1f, 0.1f}, 0.3f);
+    Tween::Turn(badge, 15, 0.3f).Times(2).BackAndForth();
+}
+
+void UiBallPurchaseOption::OnClick() {
+    if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
+    else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
+    else if (!hasPurchasedWithGemOnce) ShopMenu::Show(true);
+}
+
+void UiBallPurchaseOption::OnPurchaseNewBall() {
+    const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
+    PurchaseBall();
+    if (price.ResourceType == ResourceType::InGameCurrency) {
+        CoinManager::Instance()->ReduceCoin(static_cast<float>(price.Price), false);
+    } else {
+        hasPurchasedWithGemOnce = true;
+        ResourceManager::Instance()->SubtractResource(price.ResourceType, price.Price, Transaction::PlacementType::purchase_new_ball);
+    }
+    GameEventManager::OnBuyNewBall(ballPurchaseCount, price.ResourceType);
+    UpdateBallPurchaseButtonState();
+}
+
+void UiBallPurchaseOption::OnPurchaseBallWithRv() {
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isSuccess) {
+        if (!isSuccess) return;
+        _isBallPurchaseWithRvDone = true;
+        PurchaseBall();
+        UpdateBallPurchaseButtonState();
+    }}, "extra_ball_with_rv");
+}
+
+void UiBallPurchaseOption::PurchaseBall() {
+    ++ballPurchaseCount;
+    GridManager::Instance()->AddNewBall();
+    OnBallPurchaseEvent.Raise();
+}
