@@ -14,6 +14,7 @@
 #include "units/UnitTail.h"
 #include "units/towers/Bomb.h"
 #include "units/towers/Boomerang.h"
+#include "units/towers/IceCube.h"
 #include "units/towers/Shooters.h"
 #include "units/towers/WoodLogger.h"
 
@@ -22,5 +23,5 @@ void RegisterUnits() {
         UnitDPS, UnitData, UnitStatBoost, UnitTail>();
     Content::Register<BallBoostUnitEntity, MarchentUnitEntity, MedicUnitEntity>();
     Content::Register<UnitEntityBomb, UnitEntityBoomerang, UnitEntityBurstShoot, UnitEntityMultiShoot, UnitEntityTurret, UnitEntityWoodLogger>();
-    Content::Register<Bomb, MegaBullet, PathBullet, WoodLogBullet>();
+    Content::Register<Bomb, IceCube, MegaBullet, PathBullet, WoodLogBullet>();
 }

@@ -10,9 +10,9 @@
 #include "combat/enemies/EnemyShootAttackSystem.h"
 #include "combat/enemies/FindEnemyManager.h"
 #include "combat/enemies/GroundShaker.h"
-#include "units/towers/IceCube.h"
 
 void RegisterEnemies() {
     Content::Register<DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination, EnemyEntity,
-                      EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem, EnemySuicideAttackSystem, FindEnemyManager, GroundShaker, IceCube>();
+                      EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem, EnemySuicideAttackSystem,
+                      FindEnemyManager, GroundShaker>();
 }
