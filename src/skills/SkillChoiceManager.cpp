@@ -56,5 +56,12 @@ bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
     return chance > 0 && Random::Value() < chance;
 }
 
-float SkillChoiceManager::RangeBonus(int heroId) const { return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, 33) / 100 : SkillRangeValue; }
-float SkillChoiceManager::DurationBonus(int heroId) const { return SkillDurationValue + KindBonus(heroId, 32) / 100; }
+// The skills of a kind stand in for the run's value, except for durations, where both count.
+static float ShareFor(int heroId, int skillId, float SkillChoiceManager::*runValue) {
+    const auto* skills = SkillChoiceManager::Instance();
+    if (!skills) return 0;
+    return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, skillId) / 100 : skills->*runValue;
+}
+float SkillChoiceManager::RangeBonus(int heroId) { return ShareFor(heroId, 33, &SkillChoiceManager::SkillRangeValue); }
+float SkillChoiceManager::FillReduction(int heroId) { return ShareFor(heroId, 16, &SkillChoiceManager::UnitFillReduceValue); }
+float SkillChoiceManager::DurationBonus(int heroId) { return Instance() ? Instance()->SkillDurationValue + KindBonus(heroId, 32) / 100 : 0; }

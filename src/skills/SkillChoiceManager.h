@@ -31,9 +31,10 @@ public:
     float GetBulletSplitChance(const UnitCommon* unit) const;
     bool CheckDoubleDeparturet(int unitId) const;    // whether this ball counts twice
 
-    // What areas and effects of a unit kind gain in size and in duration: 0.5 is half as much again.
-    float RangeBonus(int heroId) const;
-    float DurationBonus(int heroId) const;
+    // What a unit kind gains, as a share: 0.5 is half as much again. Nothing outside a battle.
+    static float RangeBonus(int heroId);             // of areas and projectiles
+    static float DurationBonus(int heroId);          // of burning, poison and the like
+    static float FillReduction(int heroId);          // balls that it needs less
 
     BaseStatValue DamageMultiplier, CritChancePercenet, CritDamagePercent, BulletRicochetChancePercent, DoubleShootChancePercent, BulletSplitChancePercent;
     float SkillAddValue = 0;          // the chance of a ball that counts twice, 0 to 1

@@ -1,18 +1,16 @@
 #include "units/UnitBase.h"
+#include "base/Numbers.h"
 #include "battle/GameManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/Cell.h"
-#include "base/Numbers.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "combat/feedback/PopText.h"
-#include "config/MasterConfig.h"
 #include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
 #include "save/CloudData.h"
 #include "save/NakamaManager.h"
 #include "skills/SkillChoiceManager.h"
-#include "skills/SkillSystemManager.h"
 #include "toolkit/Chance.h"
 #include "units/BulletBase.h"
 #include "units/MergableItem.h"
@@ -46,10 +44,7 @@ void UnitBase::HearWaveEnd() {
 UnitData* UnitBase::UnitData() const { return UnitCommon->UnitData; }
 float UnitBase::FillCount() const { return static_cast<float>(UnitData()->FillCount() - ReducedFillCount()); }
 int UnitBase::ReducedFillCount() const {
-    if (!skillChoiceManager) return 0;
-    const float reduce = MasterConfig::Instance().NewSkillSystem ? static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(UnitData()->ConfigId, 16)) / 100
-                                                                 : skillChoiceManager->UnitFillReduceValue;
-    return static_cast<int>(std::floor(reduce * static_cast<float>(UnitData()->FillCount())));
+    return static_cast<int>(std::floor(SkillChoiceManager::FillReduction(UnitData()->ConfigId) * static_cast<float>(UnitData()->FillCount())));
 }
 bool UnitBase::IsReady() const { return IsNearly(FillCount(), _currentFillCount); }
 

@@ -18,9 +18,10 @@
 
 void UnitCommon::Describe(Description& unit) {
     unit.Fields<&UnitCommon::PlacableItem, &UnitCommon::MergableItem, &UnitCommon::unitStatBoost, &UnitCommon::FillImage, &UnitCommon::BGImage,
-        &UnitCommon::IconImage, &UnitCommon::ChargingColour, &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS, &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx,
-        &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList, &UnitCommon::tierData, &UnitCommon::UnitData, &UnitCommon::AudioFillComplete,
-        &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker, &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
+        &UnitCommon::IconImage, &UnitCommon::ChargingColour, &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS,
+        &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx, &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList,
+        &UnitCommon::tierData, &UnitCommon::UnitData, &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker,
+        &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 
@@ -38,7 +39,6 @@ void UnitCommon::OnStart() {
             else UnitSpineBase->UpdateSpineInGameShop();
         }
     }
-    UpdateBackgroundColor();
     SetupResistWeaknessIcon();
 }
 

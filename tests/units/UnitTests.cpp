@@ -92,6 +92,24 @@ TEST_CASE("a shot may have an echo, 0.3 s of real time later; an echo has none")
     Random::Script({});
 }
 
+TEST_CASE("while a unit is in a rush every ball fires it; the rush waits between waves") {
+    Battlefield battle;
+    auto& unit = battle.Place("PatientUnit", 2, 2);
+    unit.UnitCommon->ActivateInstaShot(2);
+    battle.Charge(unit, 2);
+    CHECK(unit.asked == 2);
+    battle.Run(1);
+    battle.EndWave();
+    battle.Run(5);
+    battle.StartWave();
+    battle.Run(0.9f);
+    battle.Charge(unit, 1);
+    CHECK(unit.asked == 3);
+    battle.Run(0.2f);
+    battle.Charge(unit, 2);
+    CHECK(unit.asked == 3);
+}
+
 TEST_CASE("a frozen unit gains no charge, and a second freeze doesn't prolong the first") {
     Battlefield battle;
     auto& unit = battle.Place("PatientUnit", 2, 2, {Up});

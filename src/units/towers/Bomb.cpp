@@ -29,7 +29,7 @@ void Bomb::Describe(Description& bomb) {
 
 void Bomb::Shoot(Vector targetPoint) {
     jumpTween.Kill();
-    const float size = 1 + (skillChoiceManager ? skillChoiceManager->RangeBonus(UnitEntityBomb::HeroId) : 0);
+    const float size = 1 + SkillChoiceManager::RangeBonus(UnitEntityBomb::HeroId);
     const Vector baseScale{size, size, size};
     Object().scale = baseScale;
     _bombVisual->SetActive(true);

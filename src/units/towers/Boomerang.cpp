@@ -15,7 +15,7 @@ void UnitEntityBoomerang::OnReadyFill() {
     auto* boomerang = boomerangPool->GetPoolObject<PathBullet>();
     if (!boomerang) return;
     Launch(*boomerang, *spawnPoint);
-    const float range = skillChoiceManager ? skillChoiceManager->RangeBonus(HeroId) : 0;
+    const float range = SkillChoiceManager::RangeBonus(HeroId);
     boomerang->Object().scale = {1 + range, 1 + range, 1 + range};
     boomerang->trigger->Collider->SetCollisionRadiusValue(range + 1.2f);
     boomerang->Shoot(DrawLoop(), boomerangSpeed);

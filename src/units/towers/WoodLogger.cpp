@@ -20,8 +20,7 @@ void UnitEntityWoodLogger::OnReadyFill() {
     if (!log) return;
     Launch(*log, *spawnPoint);
     const bool isEnlarged = ScaleChance > 0 && Random::Value() <= ScaleChance;
-    const float range = skillChoiceManager ? skillChoiceManager->RangeBonus(HeroId) : 0;
-    log->Shoot((1 + range) * (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
+    log->Shoot((1 + SkillChoiceManager::RangeBonus(HeroId)) * (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
     if (muzzleVfx) muzzleVfx->Play();
     OnActivate(log);
 }
