@@ -1,4 +1,5 @@
 #include "app/Script.h"
+#include "app/AutoPlayer.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
@@ -26,7 +27,8 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         bool hasText;
         size_t fewest, most;    // numbers
     } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1}, {"until", ScriptStep::Kind::Until, true, 0, 1}, {"tap", ScriptStep::Kind::TapText, true, 0, 0},
-                 {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
+                 {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"play", ScriptStep::Kind::Play, false, 0, 0},
+                 {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
 
     bool isQuoted;
     const std::string_view command = TakeWord(line, isQuoted);
@@ -82,6 +84,7 @@ static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string t
 }
 
 Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
+    AutoPlayer player;
     for (const auto& [kind, text, numbers, line] : steps) {
         if (kind == ScriptStep::Kind::Wait) {
             co_await RealSeconds(numbers[0]);
@@ -96,6 +99,8 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
             co_await Frames(3);
         } else if (kind == ScriptStep::Kind::Drag) {
             co_await Drag(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]), numbers.size() > 4 ? numbers[4] : DragSeconds);
+        } else if (kind == ScriptStep::Kind::Play) {
+            player.PlayBattle();
         } else if (kind == ScriptStep::Kind::Shot) {
             co_await EndOfFrame();
             Display::DrawWorld();

@@ -1,10 +1,17 @@
 #include "battle/Battle.h"
 #include "assets/Content.h"
 #include "battle/APSManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
 #include "battle/LevelProgressManager.h"
+#include "battle/WallManager.h"
+#include "battle/WaveManager.h"
 #include "battle/board/Board.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/TotalDamageCalculator.h"
+#include "battle/run/UIGameEnd.h"
+#include "battle/run/UIGameEndAnimationEvent.h"
+#include "battle/run/UITowerDamageCard.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
@@ -18,7 +25,8 @@
 
 void RegisterBattle() {
     RegisterBoard();
-    Content::Register<APSManager, LevelProgressManager, GameplayBattleProgressSaver, TotalDamageCalculator, UiResumeUnfinishedGame>();
+    Content::Register<APSManager, CoinManager, GameManager, LevelProgressManager, Wall, WallManager, WaveManager>();
+    Content::Register<GameplayBattleProgressSaver, TotalDamageCalculator, UIGameEnd, UIGameEndAnimationEvent, UITowerDamageCard, UiResumeUnfinishedGame>();
     Content::Register<GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig, UiBallPurchaseOption, UiItemLockPanel, UIOptionItem, UIOptionPanel, UIRevive>();
     MasterConfig::CurrentPosition = [] {
         const auto* progress = LevelProgressManager::Instance();

@@ -226,6 +226,7 @@ void UIGameEnd::ShowReturnButton() {
     const bool isMultiplied = ShouldShowRVButton();
     _collectButton->label->text = Translation(_currentRewardInfoList.empty() ? "GameEnd.Return" : isMultiplied ? "l.nothanks" : "GameEnd.Collect");
     GrowIn(*_collectButton, isMultiplied ? 1 : 0.5f);
+    _collectRVButton->Object().SetActive(isMultiplied);
     if (!isMultiplied) return;
     GrowIn(*_collectRVButton, 0.5f);
     StudioHelper::OnRewardedVideoButtonShownEvent(MultiplyPlacement);

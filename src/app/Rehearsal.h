@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+
+class World;
+
+// Battles without a display, for tests and for whoever balances the campaign. The tables must be loaded.
+
+void OpenBattle(World& world, int chapter, int stage, uint64_t seed);    // as a new player comes to that stage
+
+struct Rehearsal {
+    bool isWon = false;
+    bool isStuck = false;              // it never came to an end
+    int wavesCleared = 0, waveCount = 0;
+    float wallLeft = 0;                // a share
+    float seconds = 0;                 // of play at normal speed, the shopping included
+};
+Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases = 1000);    // by an AutoPlayer

@@ -1,0 +1,33 @@
+#include "TestBattle.h"
+#include "battle/CoinManager.h"
+#include "config/tables/CampaignTables.h"
+
+static CoinManager& Coins() { return *CoinManager::Instance(); }
+
+TEST_CASE("a run begins with the coins of its stage, and never holds more than the limit") {
+    TestBattle battle;
+    battle.RunUntil(GameState::Shop);
+    const LevelConfig* stage = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+    CHECK(Coins().CurrentCoinAmount() == stage->InitialCoinAmount);
+    Coins().AddCoin(1e6f);
+    CHECK(Coins().CurrentCoinAmount() == 99999);
+    Coins().ReduceCoin(2e6f, false);
+    CHECK(Coins().CurrentCoinAmount() == 0);
+    CHECK(Coins().TotalSpendOnCurrentWave == 2e6f);
+    Coins().ReduceCoin(5, true);
+    CHECK(Coins().TotalSpendOnCurrentWave == 2e6f);
+    GameManager::OnWaveEndEvent.Raise(0);
+    CHECK(Coins().TotalSpendOnCurrentWave == 0);
+}
+
+TEST_CASE("earned coins are there when their icons have arrived, also while the battle is paused") {
+    TestBattle battle;
+    battle.RunUntil(GameState::Shop);
+    const float before = Coins().CurrentCoinAmount();
+    Coins().FlyCoin(&Coins().Object(), 12, 3, 20, 0.5f);
+    CHECK(Coins().CurrentCoinAmount() == before);
+    Time::SetScale(0);
+    battle.world.Run(2, 0.02f);
+    Time::SetScale(1);
+    CHECK(Coins().CurrentCoinAmount() == before + 12);
+}

@@ -1,0 +1,79 @@
+#include "TestBattle.h"
+#include "battle/CoinManager.h"
+#include "battle/run/TotalDamageCalculator.h"
+#include "config/tables/CampaignTables.h"
+#include "rewards/ResourceManager.h"
+#include "ui/Touch.h"
+#include "ui/Widgets.h"
+
+// A battle of the second chapter whose stage pays 100 gold, 10 gems, 5 cards, and a key for winners.
+struct PaidBattle : TestBattle {
+    explicit PaidBattle(int chapter = 1, int stage = 0) : TestBattle(chapter, stage) {
+        const LevelConfig* row = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+        const_cast<LevelConfig*>(row)->RewardList = {{ResourceType::Coin_Gold, 100}, {ResourceType::Gem_Purple, 10}, {ResourceType::Dummy_Card, 5}, {ResourceType::Key_Small, 1, true}};
+        RunUntil(GameState::Shop);
+        CoinManager::Instance()->ReduceCoin(1e6f, true);
+        for (const ResourceType type : All) before[type] = ResourceManager::Instance()->GetRemainingAmount(type);
+    }
+    std::string Paid() {
+        std::string text;
+        for (const ResourceType type : All) text += Text(ResourceManager::Instance()->GetRemainingAmount(type) - before[type], " ");
+        return text;
+    }
+    std::string Title() { return Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Outcome/Place")->Get<Label>()->text; }
+
+    static constexpr ResourceType All[] = {ResourceType::Coin_Gold, ResourceType::Gem_Purple, ResourceType::Key_Small};
+    std::map<ResourceType, int> before;
+};
+
+TEST_CASE("a run pays by the waves that were cleared, at once") {
+    struct { int cleared; bool isWin, leaves; std::string paid; } cases[] = {
+        {0, false, false, "0 0 0 "}, {2, false, false, "41 0 0 "}, {2, false, true, "0 0 0 "}, {5, true, false, "100 10 1 "},
+    };
+    for (const auto& expected : cases) {
+        PaidBattle battle;
+        WaveManager& waves = *WaveManager::Instance();
+        waves.AllWaveList.resize(5);
+        waves.SetWaveIndex(expected.cleared);
+        CAPTURE(expected.cleared);
+        if (expected.leaves) GameManager::Instance()->OnRetreat();
+        else GameManager::Instance()->OnGameEnd(expected.isWin);
+        CHECK(battle.Paid() == expected.paid);
+    }
+}
+
+TEST_CASE("coins that a won run has left are gold as soon as they are converted") {
+    PaidBattle battle;
+    CoinManager::Instance()->AddCoin(150);    // no more than 100 count
+    GameManager::Instance()->OnGameEnd(true);
+    CHECK(battle.RunUntil([&] { return battle.Paid() == "200 10 1 "; }));
+    SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Goods");
+    CHECK(goods->Children()[0]->FindChild("Label")->Get<Label>()->text == "x100");
+    battle.world.Run(3, 0.02f);
+    CHECK(goods->Children()[0]->FindChild("Label")->Get<Label>()->text == "x200");
+}
+
+TEST_CASE("the run's end names the stage that was played") {
+    struct { int chapter, stage; bool isWin; std::string title; } cases[] = {
+        {0, 0, true, "You know the ropes now!"}, {0, 0, false, "Chapter 0  Stage 1"}, {1, 2, true, "Chapter 1  Stage 3"}, {1, 2, false, "Chapter 1  Stage 3"},
+    };
+    for (const auto& expected : cases) {
+        PaidBattle battle(expected.chapter, expected.stage);
+        GameManager::Instance()->OnGameEnd(expected.isWin);
+        CHECK(battle.Title() == expected.title);
+    }
+}
+
+TEST_CASE("the damage of all kinds of units adds up to the whole") {
+    World world;
+    TotalDamageCalculator& record = world.Root().AddChild("Record").Add<TotalDamageCalculator>();
+    record.CalculateDamageProportions();
+    TotalDamageCalculator::AddDamage(3, 30);
+    TotalDamageCalculator::AddDamage(5, 50);
+    TotalDamageCalculator::AddDamage(3, 20);
+    TotalDamageCalculator::AddDamage(-1, 900);
+    record.CalculateDamageProportions();
+    CHECK(record.TotalDamageDealt() == 100);
+    CHECK(record.GetTowerDamageData(3)->DamageProportion == 0.5f);
+    CHECK(record.GetTowerDamageData(4) == nullptr);
+}

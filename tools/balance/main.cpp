@@ -1,0 +1,42 @@
+// Plays the first chapters many times over and says how hard each stage is:
+//     build/play/bin/balance [SEEDS [FIRST-CHAPTER LAST-CHAPTER]]
+#include "app/Game.h"
+#include "app/Rehearsal.h"
+#include "base/Log.h"
+#include "config/ConfigManager.h"
+#include "config/level/LevelDataContainer.h"
+#include "store/DataFolder.h"
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+static void Report(int chapter, int stage, int seeds) {
+    int wins = 0, stuck = 0;
+    float wall = 0, seconds = 0, cleared = 0;
+    for (int seed = 1; seed <= seeds; ++seed) {
+        const Rehearsal run = PlayStage(chapter, stage, static_cast<uint64_t>(seed));
+        wins += run.isWon;
+        stuck += run.isStuck;
+        wall += run.isWon ? run.wallLeft : 0;
+        cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount);
+        seconds += run.seconds;
+    }
+    const auto count = static_cast<float>(seeds);
+    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s", chapter, stage + 1, 100 * static_cast<float>(wins) / count, wins ? 100 * wall / static_cast<float>(wins) : 0, 100 * cleared / count, seconds / count);
+    std::printf(stuck ? "   stuck: %d\n" : "\n", stuck);
+    std::fflush(stdout);
+}
+
+int main(int count, char** words) {
+    const int seeds = count > 1 ? std::atoi(words[1]) : 100, first = count > 3 ? std::atoi(words[2]) : 0, last = count > 3 ? std::atoi(words[3]) : 2;
+    std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
+    DataFolder::Open(mkdtemp(folder.data()));
+    RegisterGame();
+    OpenContent();
+    ConfigManager::LoadAll();
+    std::puts("chapter  stage      won  wall left   cleared     lasts");
+    for (int chapter = first; chapter <= last; ++chapter)
+        for (size_t stage = 0; stage < LevelDataContainer::Instance().ChapterDataList[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
+            Report(chapter, static_cast<int>(stage), seeds);
+    std::filesystem::remove_all(folder);
+}
