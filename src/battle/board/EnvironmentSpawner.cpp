@@ -15,7 +15,8 @@ TemplateFile* EnvironmentData::GetRandomEnvironmentOfType(EnvironmentType type) 
 void EnvironmentSpawner::Describe(Description& spawner) { spawner.Fields<&EnvironmentSpawner::_environmentData, &EnvironmentSpawner::_environmentHolder>(); }
 
 void EnvironmentSpawner::OnStart() {
-    const ChapterData* chapter = LevelProgressManager::Instance()->GetCurrentChapterData();
+    const auto* progress = LevelProgressManager::Instance();
+    const ChapterData* chapter = progress ? progress->GetCurrentChapterData() : nullptr;
     const TemplateFile* scenery = chapter ? _environmentData->GetRandomEnvironmentOfType(chapter->GetEnvironmentType()) : nullptr;
     if (scenery) scenery->Make(*_environmentHolder);
 }
