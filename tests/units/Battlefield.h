@@ -30,7 +30,8 @@ struct Battlefield : TestBoard {
     Battlefield() : TestBoard({"..E..", ".....", ".....", ".....", "....."}) {
         Content::Register<PatientUnit>();
         Content::Put("ShyData.json", R"({"UnitData": {"ConfigId": 99, "statInfos": [{"statData": "roster/stats/Strength"}]}})");
-        Content::Put("PatientUnit.json", R"({"template": "units/Unit", "MergableItem": {"UniqueKey": "units/keys/Turret"}, "UnitCommon": {"UnitData": "units/data/Turret"}, "PatientUnit": {"UnitCommon": "@"}})");
+        Content::Put("PatientUnit.json", R"({"template": "units/Unit", "MergableItem": {"UniqueKey": "units/keys/Turret"},
+            "UnitCommon": {"UnitData": "units/data/Turret"}, "PatientUnit": {"UnitCommon": "@"}})");
         Content::Put("ShyUnit.json", R"({"template": "PatientUnit", "UnitCommon": {"UnitData": "ShyData"}})");
         ConfigManager::LoadAll();
         std::string heroes;

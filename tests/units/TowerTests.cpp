@@ -138,8 +138,9 @@ TEST_CASE("support units give once for each charge") {
     ShootingRange range;
     auto& coins = range.Root().AddChild("coins").Add<CoinManager>();
     Content::Register<BaseHPDataManager, WallManager>();
-    Content::Put("Wall.json", R"({"BaseHPDataManager": {"CurrentHP": 100}, "WallManager": {"healthText": "@Text", "hpSlider": "@Bar", "heartIconTransform": "@", "addHPVFX": "@"},
-        "ParticleEffect": {}, "children": [{"name": "Text", "template": "widgets/Number"}, {"name": "Bar", "template": "widgets/HealthBar"}]})");
+    Content::Put("Wall.json", R"({"BaseHPDataManager": {"CurrentHP": 100}, "ParticleEffect": {},
+        "WallManager": {"healthText": "@Text", "hpSlider": "@Bar", "heartIconTransform": "@", "addHPVFX": "@"},
+        "children": [{"name": "Text", "template": "widgets/Number"}, {"name": "Bar", "template": "widgets/HealthBar"}]})");
     auto& wall = *Content::Get<TemplateFile>("Wall")->Make(range.Root()).Get<WallManager>();
     range.Run(0.1f);
 
