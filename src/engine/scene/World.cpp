@@ -102,7 +102,6 @@ void World::ApplyEnabled(Component& component) {
         component._turn = 0;
         return Guarded(component, &Component::OnDisable);
     }
-    ++_wakes;
     component._turn = ++_lastTurn;
     const Turn turn{&component, _lastTurn, component.Type().wakeOrder};
     if (component._hasFrame) _frameTurns.arriving.push_back(turn);

@@ -11,7 +11,6 @@ public:
     static World& Current() { return *_current; }
     static bool IsPlaying() { return _current && !_current->_isClosing; }
     SceneObject& Root() { return _root; }
-    long long Wakes() const { return _wakes; }    // how often a component was switched on; whoever searched in vain need not search again before
 
     void Frame(float realSeconds);
     void Run(float seconds, float frameSeconds = 0.01f);    // as many frames as that takes
@@ -53,7 +52,6 @@ private:
     std::vector<std::unique_ptr<Component>> _dyingComponents;
     uint32_t _lastTurn = 0;
     bool _isClosing = false;
-    long long _wakes = 0;
     double _fixedTime = 0;    // game time up to which the fixed steps have come
 };
 
