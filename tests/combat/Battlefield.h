@@ -6,7 +6,6 @@
 #include "battle/LevelProgressManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
-#include "battle/board/BaseHPDataManager.h"
 #include "combat/HittableTarget.h"
 #include "combat/Movable.h"
 #include "combat/enemies/EnemyEntity.h"
@@ -21,7 +20,6 @@
 struct Battlefield : World {
     explicit Battlefield(const std::string& entries = "0:0:0:1:1:combat/enemies/Melee:10101") {
         RegisterGame();
-        Content::Register<GameManager, WaveManager, WallManager, BaseHPDataManager>();
         Content::Open({ContentFolder, ForgedFolder});
         Content::Put("config/Level Data Container.json", R"({"LevelDataContainer": {"EarningRangePerWaveList": [30],
             "ChapterDataList": [{"LevelDataList": [{}]}, {"LevelDataList": [{}]}]}})");
