@@ -63,8 +63,7 @@ static Vector PointerShare() { return {Pointer::Position().x / ScreenSize.x, Poi
 void PlacementSystem::OnFrame() {
     if (!_hasControl) return;
     if (Pointer::WentDown() && !Pointer::IsOnInterface()) Press();
-    if (!_currentPlacableItem) return;
-    if (Pointer::IsDown()) Drag();
+    if (_currentPlacableItem && Pointer::IsDown()) Drag();
     if (Pointer::WentUp()) Release();
 }
 
@@ -110,8 +109,8 @@ void PlacementSystem::Highlight(Cell* cell) {
 void PlacementSystem::Release() {
     const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
     const bool isTap = !std::exchange(_isDragging, false) && (PointerShare() - _touchStartPoint).Length() < _minDragDistance;
-    if (isTap) OnTapPlacableItemEvent.Raise(*item);
-    else Drop(*item);
+    if (item && isTap) OnTapPlacableItemEvent.Raise(*item);
+    else if (item) Drop(*item);
     Highlight(nullptr);
 }
 

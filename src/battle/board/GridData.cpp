@@ -58,7 +58,10 @@ void GridData::OnLoad() {
     GridDesignLayout.clear();
     for (const std::string& row : _picture) {
         std::vector<Ref<CellDesignData>>& designs = GridDesignLayout.emplace_back(static_cast<size_t>(ColumnCount));
-        for (size_t column = 0; column < std::min(row.size(), designs.size()); ++column)
-            if (const auto piece = _pieces.find(row.substr(column, 1)); piece != _pieces.end()) designs[column] = piece->second;
+        for (size_t column = 0; column < std::min(row.size(), designs.size()); ++column) {
+            const auto piece = _pieces.find(row.substr(column, 1));
+            if (piece != _pieces.end()) designs[column] = piece->second;
+            else if (row[column] != '.') Log::Error(path, ": no piece is called '", row[column], "'");
+        }
     }
 }

@@ -1,0 +1,22 @@
+#include "TestBattle.h"
+#include "battle/TimeManager.h"
+#include "ui/Widgets.h"
+
+TEST_CASE("double speed comes with the first wave, rests in the shop, and then is as the player left it") {
+    for (const auto& [stage, expected] : {std::pair(2, "1.8 1 1.8 1 1 1 1 "), std::pair(0, "1 1 1 1 1 1 1 ")}) {    // offered from the third stage won on
+        TestBattle battle(1, stage);
+        std::string speeds;
+        const auto note = [&] { speeds += Text(Time::Scale(), " "); };
+        for (int wave = 0; wave < 3; ++wave) {
+            battle.Fight();
+            note();
+            if (wave == 1) {
+                if (auto* button = battle.world.Root().FindChild("Battle/Hud/Speed")) button->Get<Toggle>()->OnClick();
+                note();
+            }
+            REQUIRE(battle.RunUntil([&] { return battle.KillAll(), GameManager::IsInState(GameState::Shop); }));
+            note();
+        }
+        CHECK(speeds == expected);
+    }
+}
