@@ -152,8 +152,8 @@ void InGameShopLogic::SpawnUnitForFirstWave() {
     std::vector<Ref<UnitData>> fighters;
     for (UnitData& unit : Living(_availableUnits))
         if (unit.UnitCategory() == UnitCategory::Damage) fighters.emplace_back(unit);
-    if (fighters.empty() || DPSManager::Instance()->TotalDPS > 0) return Offer(inGameShopUnitDealManager.SpawnUnit());
-    Offer(&SpawnUnit(SelectUnitWithWeightedChance(fighters), GetFirstWaveTailDirection()));
+    if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0) return Offer(inGameShopUnitDealManager.SpawnUnit());
+    Offer(&SpawnUnit(fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters), GetFirstWaveTailDirection()));
 }
 
 // First for a place beside the road; should the player want another choice, for one at the end of the way in.

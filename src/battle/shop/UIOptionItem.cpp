@@ -26,9 +26,7 @@ void UIOptionItem::Describe(Description& slot) {
                 &UIOptionItem::_priceText, &UIOptionItem::luckIcon, &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
 }
 
-void UIOptionItem::OnStart() {
-    lockButton->OnClickEvent.Add<&UIOptionItem::OnClickLock>(this);
-}
+void UIOptionItem::OnStart() { lockButton->OnClickEvent.Add<&UIOptionItem::OnClickLock>(this); }
 
 void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds) {
     RemoveItem();

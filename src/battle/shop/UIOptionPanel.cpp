@@ -160,7 +160,7 @@ int UIOptionPanel::GetCurrentAmountForReRoll() const {
 bool UIOptionPanel::HasEnoughCoinForReRoll() const { return CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(GetCurrentAmountForReRoll()); }
 
 void UIOptionPanel::OnClickReroll() {
-    if (!HasEnoughCoinForReRoll()) return;
+    if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;    // it opens with new offers anyway
     CoinManager::Instance()->ReduceCoin(static_cast<float>(GetCurrentAmountForReRoll()), false);
     OnReroll();
 }
