@@ -21,9 +21,9 @@ inline void OpenShippedGame() {
 
 // A battle of the real game, without a display. Its time moves only when a test says so.
 struct TestBattle {
-    explicit TestBattle(int chapter = 1, int stage = 0) {
+    explicit TestBattle(int chapter = 1, int stage = 0, uint64_t seed = 1) {
         OpenShippedGame();
-        OpenBattle(world, chapter, stage, 1);
+        OpenBattle(world, chapter, stage, seed);
     }
 
     // Answers whether it came to that.
