@@ -1,5 +1,6 @@
 // What the engine's everyday work costs, each beside a bare loop that does the same arithmetic, and with ten times as much
 // to do. A frame at 60 a second has 16.7 ms for everything.
+#include "Cost.h"
 #include "app/Game.h"
 #include "assets/Content.h"
 #include "base/Event.h"
@@ -10,26 +11,8 @@
 #include "toolkit/KTimer.h"
 #include "toolkit/motion/KTweens.h"
 #include "tween/Tween.h"
-#include <chrono>
 #include <cstdio>
 #include <numeric>
-
-struct Cost {
-    double milliseconds = 0, bare = 0;
-};
-
-template <class Work>
-static double Milliseconds(Work work) {    // of the best of many runs
-    double best = 1e9;
-    for (double sum = 0; sum < 200;) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        const double spent = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-        best = std::min(best, spent);
-        sum += spent;
-    }
-    return best;
-}
 
 class Mover : public Component {
 public:
@@ -174,6 +157,7 @@ int main() {
         {"timers, a frame", 10000, RunningTimers},
         {"events raised to five handlers", 10000, RaisedEvents},
         {"waiting routines, a frame", 1000, WaitingRoutines},
+        {"enemies in a late wave, a step", 300, LateWave},
         {"times all content loaded", 1, LoadedContent},
     };
     std::printf("%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");

@@ -18,7 +18,7 @@ void AreaScannerJobHandler::OnFixedStep() {
     for (AreaScanner& scanner : Living(_scanning)) {
         if (!scanner.Object().IsActiveInScene() || !scanner.Collider) continue;
         const TargetField& field = HittableTargetManager::Field(scanner.ScanTeam);
-        field.EachTouching(Outline::Of(*scanner.Collider, scanner.WorldPosition()), [&](size_t number) { return _found.push_back({scanner, &field, number}), true; });
+        for (const size_t number : field.Touching(Outline::Of(*scanner.Collider, scanner.WorldPosition()))) _found.push_back({scanner, &field, number});
     }
     for (size_t i = _found.size(); i-- > 0;)
         if (const auto [scanner, field, number] = _found[i]; scanner)

@@ -32,9 +32,9 @@ void BulletJobHandler::OnFixedStep() {
     std::erase_if(_bullets, [this](const Ref<RPGBullet>& known) {
         RPGBullet* bullet = known;
         if (!bullet) return true;
-        bullet->_isRegistered = bullet->isAlive && bullet->Object().IsActiveInScene();
-        if (bullet->_isRegistered) Move(*bullet);
-        return !bullet->_isRegistered;
+        if (!bullet->isAlive || !bullet->IsRunning()) return !(bullet->_isRegistered = false);
+        Move(*bullet);
+        return false;
     });
     for (size_t i = _collided.size(); i-- > 0;)
         if (_collided[i]) TellCollision(*_collided[i]);
@@ -57,9 +57,9 @@ void BulletJobHandler::Collide(RPGBullet& bullet, Vector place) {
     if (!bullet.Collider) return;
     Side& side = _sides[static_cast<size_t>(bullet.CollideWith)];
     const TargetField& field = *side.field;
-    field.EachTouching(Outline::Of(*bullet.Collider, place), [&](size_t number) {
+    for (const size_t number : field.Touching(Outline::Of(*bullet.Collider, place))) {
         const HittableTarget* target = field.Get(number);
-        if (!target || target->Registration() == bullet.IgnoreTargetIdx) return true;
+        if (!target || target->Registration() == bullet.IgnoreTargetIdx) continue;
         if (bullet._collidedTarget < 0) _collided.emplace_back(bullet);
         bullet._collidedTarget = static_cast<int>(number);
         if (!bullet.HasInfinitePenetration) --bullet.PenetrationRemaining;
@@ -71,8 +71,8 @@ void BulletJobHandler::Collide(RPGBullet& bullet, Vector place) {
         const bool willKill = !target->IsInvulnurable && bullet.HitData.damage >= target->HealthRemaining();
         if (!willKill) bullet.IgnoreTargetIdx = target->Registration();
         if (bullet.RicochetRemaining >= 0) bullet._nextTarget = field.Nearest(place, number);
-        return bullet.HasHitsLeft();
-    });
+        if (!bullet.HasHitsLeft()) return;
+    }
 }
 
 void BulletJobHandler::TellCollision(RPGBullet& bullet) {

@@ -29,7 +29,7 @@ void HitboxJobHandler::OnFrame() {
         if (!hitbox.Object().IsActiveInScene() || !hitbox.Collider) continue;
         const TargetField& field = HittableTargetManager::Field(hitbox.CollideWith);
         const Vector place = hitbox.WorldPosition();
-        field.EachTouching(Outline::Of(*hitbox.Collider, place), [&](size_t number) { return _found.push_back({_sent.size(), number}), true; });
+        for (const size_t number : field.Touching(Outline::Of(*hitbox.Collider, place))) _found.push_back({_sent.size(), number});
         _sent.push_back({hitbox, hitbox.HitData, place, &field});
     }
     _hitboxes.clear();

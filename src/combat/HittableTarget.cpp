@@ -6,6 +6,10 @@
 #include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyBulletAbsorber.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "units/UnitCommon.h"
+#include "units/UnitData.h"
+
+constexpr float ResistantShare = 0.3f, WeaknessFactor = 1.3f;
 
 void HitData::Describe(Description& hit) { hit.Fields<&HitData::damageType, &HitData::damage, &HitData::knockBack, &HitData::IgnoreAbsorb>(); }
 
@@ -45,6 +49,16 @@ void HittableTarget::ReceiveHit(HitData hit) {
     if (!hit.IgnoreAbsorb && _absorber && _absorber->TryAbsorbHit(hit)) return;
     if (HitDodgeChance > 0 && Random::Between(1, 100) <= HitDodgeChance) return OnDodgedHit.Raise();
 
+    const UnitCommon* tower = hit.damagerUnit;
+    const auto names = [tower](const std::unordered_set<int>& units) { return tower && tower->UnitData && units.contains(tower->UnitData->ConfigId); };
+    if (HasResistance && names(_resistances)) {
+        hit.damage *= ResistantShare;
+        OnResistantHit.Raise();
+    }
+    if (HasWeakness && names(_weaknesses)) {
+        hit.damage *= WeaknessFactor;
+        OnWeaknessHit.Raise();
+    }
     hit.damage -= hit.damage * static_cast<float>(DamageReduction) / 100;
     SetHealthRemaining(_healthRemaining - APSManager::GetExtraDamageMultiplier() * hit.damage);
     OnGotHit.Raise(hit);

@@ -61,16 +61,18 @@ Vector MovableJobHandler::Push(const Movable& movable, Vector place) const {
     Vector push;
     const Outline own{.centre = place, .radiusSquared = movable.AvoidanceCollider->CollisionRadiusSquared()};
     bool hasMetItself = false;
-    _crowd.EachTouching(own, [&](size_t number) {
+    for (const uint32_t number : _crowd.Touching(own)) {
         const Movable& other = *_owners[number];
-        if (&other == &movable) return hasMetItself = true;
-        const Vector away = place - _crowd.Place(number);
+        if (&other == &movable) {
+            hasMetItself = true;
+            continue;
+        }
+        const Vector away = place - _crowd.At(number).centre;
         const float distanceSquared = away.SquaredLength(), room = 2 * (own.radiusSquared + other.AvoidanceCollider->CollisionRadiusSquared());
         // Two at the very same place part sideways, the earlier one to the left.
         const Vector direction = distanceSquared > 0 ? away / std::sqrt(distanceSquared) : Vector{hasMetItself ? -1.f : 1.f};
         push += direction * (other.Weight / (movable.Weight + other.Weight + 0.001f) * ((room - distanceSquared) * PushStrength));
-        return true;
-    });
+    }
     return push;
 }
 

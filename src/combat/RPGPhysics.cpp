@@ -2,10 +2,13 @@
 #include "combat/HittableTargetManager.h"
 
 Outline Outline::Of(const RPGCollider& collider, Vector centre) {
-    const SceneObject& object = collider.Object();
-    const Vector scale = object.WorldScale();
-    if (collider.CollisionShape == RPGCollider::Shape::Sphere) return {.centre = centre, .radiusSquared = collider.CollisionRadiusSquared() * (scale.x * scale.x)};
-    return {.centre = centre, .isBox = true, .halfSize = collider.CollisionBounds() * 0.5f * scale, .rotation = object.WorldRotation()};
+    const Vector scale = collider.Object().WorldScale();
+    if (collider.CollisionShape == RPGCollider::Shape::Box) return Box(centre, collider.CollisionBounds() * 0.5f * scale, collider.Object().WorldRotation());
+    return {.centre = centre, .radiusSquared = collider.CollisionRadiusSquared() * (scale.x * scale.x)};
+}
+
+Outline Outline::Box(Vector centre, Vector halfSize, Rotation rotation) {
+    return {.centre = centre, .radiusSquared = halfSize.SquaredLength() * 1.002f, .isBox = true, .halfSize = halfSize, .rotation = rotation};
 }
 
 bool RPGPhysics::IsSphereInsideSphere(const Outline& sphere, const Outline& other) {

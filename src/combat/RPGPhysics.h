@@ -7,10 +7,11 @@ class HittableTarget;
 struct Outline {
     static Outline Of(const RPGCollider& collider) { return Of(collider, collider.WorldPosition()); }
     static Outline Of(const RPGCollider& collider, Vector centre);    // as its owner carries it
-    float Reach() const { return (isBox ? halfSize.Length() : std::sqrt(2 * radiusSquared)) * 1.001f + 0.001f; }    // two never touch farther apart than both of theirs
+    static Outline Box(Vector centre, Vector halfSize, Rotation rotation);
+    float Reach() const { return std::sqrt(2 * radiusSquared) * 1.001f; }    // two never touch farther apart than both of theirs
 
     Vector centre;
-    float radiusSquared = 0;    // of a sphere
+    float radiusSquared = 0;    // of a sphere, or of a somewhat larger one around a box
     bool isBox = false;
     Vector halfSize;            // of a box, before it is turned
     Rotation rotation;

@@ -30,10 +30,8 @@ void RPGTriggerJobHandler::Compare(size_t number) {
     _now.clear();
     if (!trigger.IsPaused() && trigger.Collider) {
         const TargetField& field = HittableTargetManager::Field(trigger.ScanTeam);
-        field.EachTouching(Outline::Of(*trigger.Collider, trigger.WorldPosition()), [&](size_t target) {
+        for (const size_t target : field.Touching(Outline::Of(*trigger.Collider, trigger.WorldPosition())))
             if (HittableTarget* guest = field.Get(target)) _now.push_back({guest, guest->Registration()});
-            return true;
-        });
     }
     auto before = trigger._inside.begin();
     const auto end = trigger._inside.end();

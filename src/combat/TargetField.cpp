@@ -22,7 +22,7 @@ int TargetField::Nearest(Vector place, size_t except) const {
     float least = 0;
     for (size_t number = 0; number < _known.size(); ++number) {
         if (number == except) continue;
-        const float distance = (_grid.Place(number) - place).SquaredLength();
+        const float distance = (_grid.At(number).centre - place).SquaredLength();
         if (nearest < 0 || distance < least) nearest = static_cast<int>(number), least = distance;
     }
     return nearest;

@@ -11,9 +11,9 @@ public:
     size_t Count() const { return _known.size(); }
     HittableTarget* Get(size_t number) const;          // none when it is gone
     int Registration(size_t number) const { return _known[number].registration; }
-    Vector Place(size_t number) const { return _grid.Place(number); }
     int Nearest(Vector place, size_t except) const;    // -1: nobody else is there
-    template <class Visit> void EachTouching(const Outline& tester, Visit visit) const { _grid.EachTouching(tester, visit); }
+    const std::vector<uint32_t>& Touching(const Outline& tester) const { return _grid.Touching(tester); }
+    int Closest(const Outline& tester) const { return _grid.Closest(tester); }
 
 private:
     struct Known {

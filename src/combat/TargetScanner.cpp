@@ -42,16 +42,8 @@ void TargetScanner::RemoveCurrentTarget() {
 
 void TargetScanner::Scan() {
     const TargetField& field = HittableTargetManager::Field(TargetTypeToScan);
-    const Vector place = WorldPosition();
-    HittableTarget* closest = nullptr;
-    float least = 0;
-    field.EachTouching(Outline::Of(*Collider, place), [&](size_t number) {
-        const float distance = (field.Place(number) - place).SquaredLength();
-        HittableTarget* target = field.Get(number);
-        if (target && (!closest || distance < least)) closest = target, least = distance;
-        return true;
-    });
-    AssignTarget(closest);
+    const int closest = field.Closest(Outline::Of(*Collider, WorldPosition()));
+    AssignTarget(closest < 0 ? nullptr : field.Get(static_cast<size_t>(closest)));
 }
 
 void TargetScannerJobHandler::OnFixedStep() {

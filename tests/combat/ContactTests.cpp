@@ -3,7 +3,7 @@
 #include "combat/ContactGrid.h"
 
 static Outline Sphere(Vector centre, float radius) { return {.centre = centre, .radiusSquared = radius * radius}; }
-static Outline Box(Vector centre, float degrees = 0, Vector size = {2, 2, 2}) { return {.centre = centre, .isBox = true, .halfSize = size / 2, .rotation = Rotation::AboutZ(degrees)}; }
+static Outline Box(Vector centre, float degrees = 0, Vector size = {2, 2, 2}) { return Outline::Box(centre, size / 2, Rotation::AboutZ(degrees)); }
 
 TEST_CASE("shapes touch up to a certain distance") {
     struct Case { const char* what; Outline one, other; bool isTouching; };
@@ -42,16 +42,17 @@ TEST_CASE("the grid finds exactly what testing every pair finds, in the same ord
         grid.Build();
         for (int i = 0; i < 1000; ++i) {
             const Outline tester = any(8);
-            std::vector<size_t> expected, found;
-            for (size_t number = 0; number < outlines.size(); ++number)
-                if (RPGPhysics::IsOverlapping(tester, outlines[number])) expected.push_back(number);
-            grid.EachTouching(tester, [&](size_t number) { return found.push_back(number), true; });
-            REQUIRE(found == expected);
-            contacts += found.size();
-
-            size_t visits = 0;
-            grid.EachTouching(tester, [&](size_t) { return ++visits < 2; });
-            REQUIRE(visits == std::min<size_t>(found.size(), 2));
+            std::vector<uint32_t> expected;
+            int closest = -1;
+            for (uint32_t number = 0; number < outlines.size(); ++number) {
+                if (!RPGPhysics::IsOverlapping(tester, outlines[number])) continue;
+                expected.push_back(number);
+                const auto distance = [&](uint32_t other) { return (outlines[other].centre - tester.centre).SquaredLength(); };
+                if (closest < 0 || distance(number) < distance(static_cast<uint32_t>(closest))) closest = static_cast<int>(number);
+            }
+            REQUIRE(grid.Touching(tester) == expected);
+            REQUIRE(grid.Closest(tester) == closest);
+            contacts += expected.size();
         }
     }
     CHECK(contacts > 1000);

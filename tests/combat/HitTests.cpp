@@ -1,7 +1,47 @@
 #include <doctest/doctest.h>
+#include "Battlefield.h"
 #include "Fight.h"
+#include "base/Random.h"
 #include "combat/Combat.h"
 #include "combat/TeamSetter.h"
+#include "units/UnitCommon.h"
+#include "units/UnitData.h"
+
+TEST_CASE("a hit is weakened and strengthened by what its target is") {
+    struct Case { const char* what; int dodge, reduction; bool isResistant, isWeak; float health, told; };
+    for (const auto& [what, dodge, reduction, isResistant, isWeak, health, told] : {
+             Case{"plain", 0, 0, false, false, 60, 40},
+             Case{"both lists", 0, 0, true, true, 84.4f, 15.6f},
+             Case{"armour", 0, 20, false, false, 68, 32},
+             Case{"more armour than damage heals", 0, 150, false, false, 100, -20},
+             Case{"always dodges", 100, 0, false, false, 100, 0}}) {
+        CAPTURE(what);
+        Fight fight;
+        UnitData bow;
+        bow.ConfigId = 7;
+        auto& tower = fight.Put<UnitCommon>({});
+        tower.UnitData = bow;
+        auto& target = fight.Put<HittableTarget>({});
+        target.SetMaxHealth(100);
+        target.ResistanceUnitKeyList = target.WeaknessUnitKeyList = {3, 7};
+        target.HasResistance = isResistant;
+        target.HasWeakness = isWeak;
+        target.HitDodgeChance = dodge;
+        target.DamageReduction = reduction;
+        target.Object().SetActive(true);
+        auto& diary = fight.Put<Diary>({});
+        target.OnGotHit.Add<&Diary::NoteHit>(&diary);
+        target.ReceiveHit({.damage = 40, .damagerUnit = tower});
+        CHECK(target.HealthRemaining() == doctest::Approx(health));
+        CHECK(diary.damage == doctest::Approx(told));
+
+        DestroyNow(tower.Object());    // what it shot still flies
+        target.HitDodgeChance = target.DamageReduction = 0;
+        target.SetHealthRemaining(100);
+        target.ReceiveHit({.damage = 40, .damagerUnit = tower});
+        CHECK(target.HealthRemaining() == 60);
+    }
+}
 
 TEST_CASE("who dies leaves the field and stands ready for its next life") {
     Fight fight;
@@ -25,6 +65,22 @@ TEST_CASE("who dies leaves the field and stands ready for its next life") {
     target.SetHealthRemaining(-5);
     target.ReceiveHit({.damage = 1});    // dead already
     CHECK(diary.Read().empty());
+}
+
+TEST_CASE("an absorber swallows the first hits of towers, and of nobody else") {
+    Battlefield field;
+    HittableTarget& target = *field.PutEnemy({0, 8}, "Absorber").HittableTarget;
+    target.SetMaxHealth(100);
+    target.SetHealthRemaining(100);
+    SceneObject& offered = field.Root().AddChild("offered");
+    offered.SetActive(false);
+    UnitData bow;
+    auto& tower = offered.Add<UnitCommon>();
+    tower.UnitData = bow;
+    target.ReceiveHit({.damage = 1});
+    target.ReceiveHit({.damage = 1, .damagerUnit = tower, .IgnoreAbsorb = true});
+    for (int i = 0; i < 5; ++i) target.ReceiveHit({.damage = 10, .damagerUnit = tower});
+    CHECK(target.HealthRemaining() == 100 - 2 - 2 * 10);
 }
 
 TEST_CASE("a target that changes sides is found on its new one only") {

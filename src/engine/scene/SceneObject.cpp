@@ -18,17 +18,20 @@ void SceneObject::Describe(Description& object) {
     object.FieldNamed<&SceneObject::_isActive>("active");
 }
 
+// Most things are neither turned nor scaled, and thousands ask for their place in each frame.
+static Vector TurnedBy(const Rotation& rotation, Vector place) { return rotation.x == 0 && rotation.y == 0 && rotation.z == 0 ? place : rotation.Turn(place); }
 static Vector Unscaled(Vector place, Vector scale) {
+    if (scale == Vector{1, 1, 1}) return place;
     const auto divided = [](float value, float factor) { return factor == 0 ? 0 : value / factor; };
     return {divided(place.x, scale.x), divided(place.y, scale.y), divided(place.z, scale.z)};
 }
 
 Vector SceneObject::ToWorld(Vector place) const {
-    for (const SceneObject* object = this; object; object = object->_parent) place = object->position + object->rotation.Turn(place * object->scale);
+    for (const SceneObject* object = this; object; object = object->_parent) place = object->position + TurnedBy(object->rotation, place * object->scale);
     return place;
 }
 Vector SceneObject::ToLocal(Vector worldPlace) const {
-    return Unscaled(rotation.Inverse().Turn((_parent ? _parent->ToLocal(worldPlace) : worldPlace) - position), scale);
+    return Unscaled(TurnedBy(rotation.Inverse(), (_parent ? _parent->ToLocal(worldPlace) : worldPlace) - position), scale);
 }
 
 Vector SceneObject::WorldPosition() const { return _parent ? _parent->ToWorld(position) : position; }
