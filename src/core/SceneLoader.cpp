@@ -49,10 +49,10 @@ void SceneLoader::Initialize(Callback<> onComplete) {
     LoadScene(MasterConfig::CurrentPosition().ChapterIndex <= 0 ? GameplayKey() : LobbyKey(), std::move(onComplete));
 }
 
-void SceneLoader::LoadScene(const UniqueKey& sceneKey, Callback<> onComplete, bool unloadPreviousScenes) {
+void SceneLoader::LoadScene(UniqueKey& sceneKey, Callback<> onComplete, bool unloadPreviousScenes) {
     _loadRoutine.Stop();
     ++_load;
-    _loadRoutine = Load(const_cast<UniqueKey&>(sceneKey), std::move(onComplete), unloadPreviousScenes);
+    _loadRoutine = Load(sceneKey, std::move(onComplete), unloadPreviousScenes);
 }
 
 Routine SceneLoader::Load(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious) {

@@ -18,12 +18,12 @@ public:
 
     // To the lobby, or into a battle for a new player. With something to do afterwards, all services start first.
     void Initialize(Callback<> onComplete = {});
-    void LoadScene(const UniqueKey& sceneKey, Callback<> onComplete = {}, bool unloadPreviousScenes = true);
+    void LoadScene(UniqueKey& sceneKey, Callback<> onComplete = {}, bool unloadPreviousScenes = true);
     bool IsLoading() const { return _loadRoutine.IsRunning(); }
 
-    const UniqueKey& GameplayKey() const { return *_gameplaySceneKey.Get(); }
-    const UniqueKey& LobbyKey() const { return *_lobbySceneKey.Get(); }
-    const UniqueKey& OfflineKey() const { return *_offlineSceneKey.Get(); }
+    UniqueKey& GameplayKey() const { return *_gameplaySceneKey.Get(); }
+    UniqueKey& LobbyKey() const { return *_lobbySceneKey.Get(); }
+    UniqueKey& OfflineKey() const { return *_offlineSceneKey.Get(); }
 
     void ShowUserId(std::string_view userId);
     float GetStepTimeoutSeconds() const;    // for each wait
