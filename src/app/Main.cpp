@@ -12,12 +12,13 @@
 #include <SDL_filesystem.h>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <random>
 #include <thread>
 
 constexpr const char* Title = "Brassward";
-constexpr float LongestFrame = 0.1f;            // after a pause of the whole program the game goes on as if nothing had been
+constexpr double LongestFrame = 0.1;            // after a pause of the whole program the game goes on as if nothing had been
 constexpr float ScriptFrame = 1.f / 60;
 
 namespace {
@@ -44,17 +45,22 @@ static bool Parse(int count, char** words, Options& options) {
 
 static double DeviceClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 
+static double SecondsSinceBoot() {              // the device's sleep counts
+    timespec time;
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 static void RunInWindow(World& world) {
     Audio::OpenDevice();
-    using Clock = std::chrono::steady_clock;
-    for (auto last = Clock::now(); Display::HandleEvents();) {
-        const auto now = Clock::now();
+    for (double last = SecondsSinceBoot(); Display::HandleEvents();) {
+        const double now = SecondsSinceBoot(), passed = now - std::exchange(last, now), frame = std::min(passed, LongestFrame);
         Time::SetUtc(DeviceClock());
-        world.Frame(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
-        last = now;
+        Time::Skip(passed - frame);
+        world.Frame(static_cast<float>(frame));
         Display::DrawWorld();
         Display::Show();
-        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(0.9 / Device::frameRate)));    // the display waits for the rest
+        std::this_thread::sleep_for(std::chrono::duration<double>(now + 0.9 / Device::frameRate - SecondsSinceBoot()));    // the display waits for the rest
     }
 }
 

@@ -78,7 +78,8 @@ TEST_CASE("the clock takes its time from the first source that has a sound answe
         const Date before = TimeFetcher::UtcNow();    // turning the device's clock helps nobody
         Time::SetUtc(Evening + 1e6);
         clock.world.Frame(1);
-        CHECK(TimeFetcher::UtcNow() - before == doctest::Approx(1));
+        Time::Skip(1000);                             // nor does letting it sleep
+        CHECK(TimeFetcher::UtcNow() - before == doctest::Approx(1001));
     }
 }
 

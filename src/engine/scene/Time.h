@@ -7,6 +7,7 @@ public:
     static double Real() { return _real; }              // since the start; never scaled
     static double Utc() { return _utc; }                // seconds since 1970 by the device's clock, which may jump
     static void SetUtc(double seconds) { _utc = seconds; }
+    static void Skip(double seconds) { _real += seconds; }    // the device slept: clocks go on, nothing has moved
     static float Step() { return _step; }               // game seconds of this frame, or of this fixed step
     static float RealStep() { return _realStep; }       // real seconds of this frame
     static long long Frame() { return _frame; }

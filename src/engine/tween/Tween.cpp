@@ -67,7 +67,7 @@ static void End(TweenState& tween) {
 static float DistanceOf(const TweenState& tween) {
     if (tween.distance) return tween.distance();
     std::array<float, 4> from{};
-    if (tween.property.get) tween.property.get(tween.property.owner, from.data());
+    Run(tween.property.get, tween.property.owner, from.data());
     float sum = 0;
     for (size_t i = 0; i < from.size(); ++i) sum += (tween.to[i] - from[i]) * (tween.to[i] - from[i]);
     return std::sqrt(sum);
@@ -76,7 +76,7 @@ static float DistanceOf(const TweenState& tween) {
 static void Begin(TweenState& tween) {
     if (std::exchange(tween.hasBegun, true)) return;
     if (tween.speed > 0) tween.seconds = DistanceOf(tween) / tween.speed;
-    if (tween.property.get) tween.property.get(tween.property.owner, tween.from.data());
+    Run(tween.property.get, tween.property.owner, tween.from.data());
     Run(tween.start);
 }
 
@@ -104,7 +104,7 @@ static void ShowShare(TweenState& tween, float share, bool isForwards) {
         std::array<float, 4> parts = tween.to;
         if (progress != 1)
             for (size_t i = 0; i < parts.size(); ++i) parts[i] = Mixed(tween.from[i], tween.to[i], progress);
-        property.set(property.owner, parts.data());
+        Run(property.set, property.owner, parts.data());
     } else if (!tween.parts.empty()) {
         ShowParts(tween, progress * tween.seconds, isForwards);
     } else {
