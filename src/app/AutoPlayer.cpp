@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
+#include "battle/shop/ExtraBallPurchaseLogic.h"
 #include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UIOptionPanel.h"
@@ -12,10 +13,13 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
+#include "units/UnitData.h"
 #include <set>
 
 constexpr int MostRerolls = 2;                 // in one visit to the shop
-constexpr float RoadValue = 0.15f;             // of each cell that balls run through, compared with one that charges a tower
+constexpr int TowersPerBall = 2;
+constexpr float MergeValue = 3;                // a merged piece takes the room of one and grows a tail
+constexpr float RoomValue = 4;                 // of each cell that balls run through, as towers may stand beside it; a charge is worth the tower's price
 
 Routine AutoPlayer::PlayBattle() {
     while (!GameManager::IsInState(GameState::GameEnd)) {
@@ -24,14 +28,28 @@ Routine AutoPlayer::PlayBattle() {
     }
 }
 
+static float BallPrice() {
+    return static_cast<float>(ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1, ResourceType::InGameCurrency));
+}
+
+// Each ball charges all towers, so it pays once there are some.
+static bool WantsBall() {
+    const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
+    const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
+    return count >= TowersPerBall * GridManager::Instance()->BallCount && UIOptionPanel::Instance()->HasEnoughDps();
+}
+
 Routine AutoPlayer::GoShopping() {
     co_await RealSeconds(1.2f);                // until all offers are there
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
-        const Move move = _purchasesLeft > 0 ? BestMove() : Move{};
-        if (move.piece) {
+        const bool savesForBall = _purchasesLeft > 0 && WantsBall();
+        const Move move = _purchasesLeft > 0 && !savesForBall ? BestMove() : Move{};
+        if (savesForBall && CoinManager::Instance()->CurrentCoinAmount() >= BallPrice()) {
+            co_await Tap("Ball");
+        } else if (move.piece) {
             --_purchasesLeft;
             co_await Drag(move.piece, move.cell);
-        } else if (_purchasesLeft > 0 && rerolls < MostRerolls && UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
+        } else if (_purchasesLeft > 0 && !savesForBall && rerolls < MostRerolls && UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
             ++rerolls;
             co_await Tap("Reroll");
         } else {
@@ -47,53 +65,62 @@ AutoPlayer::Move AutoPlayer::BestMove() const {
         PlacableItem* piece = slot.PlacableItem();
         const bool isPayable = static_cast<float>(slot.CurrentPrice()) <= CoinManager::Instance()->CurrentCoinAmount();
         if (!piece || !isPayable || slot.IsPlaceThroughRvPossible() || slot.IsPlaceThroughGemPossible()) continue;
-        for (Cell& cell : Living(GridManager::Instance()->AllCells)) Consider(best, *piece, cell);
+        Consider(best, *piece);
     }
+    if (!best.piece && !UIOptionPanel::Instance()->HasEnoughDps())    // nothing fires: what he has must stand elsewhere
+        for (PlacableItem& piece : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) Consider(best, piece);
     return best;
 }
 
-void AutoPlayer::Consider(Move& best, PlacableItem& piece, Cell& cell) {
-    const PlacableItem* there = dynamic_cast<PlacableItem*>(cell.CellBlock.Get());
-    const bool merges = there && there->MergableItem && piece.MergableItem && there->MergableItem->IsMergable(*piece.MergableItem);
-    if (!merges && (cell.CellBlock || !cell.IsPlacable)) return;
-    const float gain = merges ? 2 * Worth(nullptr, there) : Worth(&cell, &piece) - Worth(nullptr, nullptr);
-    if (gain > best.gain) best = {piece, cell, gain};
+void AutoPlayer::Consider(Move& best, PlacableItem& piece) {
+    const float now = Worth(nullptr, nullptr);
+    for (Cell& cell : Living(GridManager::Instance()->AllCells)) {
+        const PlacableItem* there = dynamic_cast<PlacableItem*>(cell.CellBlock.Get());
+        const bool merges = there && there != &piece && there->MergableItem && piece.MergableItem && there->MergableItem->IsMergable(*piece.MergableItem);
+        if (!cell.IsPlacable || (cell.CellBlock && !merges)) continue;
+        const float gain = Worth(&cell, merges ? there : &piece, merges ? MergeValue : 1) - now;
+        if (gain > best.gain) best = {piece, cell, gain};
+    }
 }
 
-// How often a lap of a ball comes through each cell, with a piece where none stands yet.
-static std::map<const Cell*, int> RoadWith(const Cell* cell, const PlacableItem* piece) {
-    std::map<const Cell*, int> road;
-    const Cell* current = GridManager::Instance()->BallSpawnCell();
-    Direction direction = current->CellBlock->FlowDirection;
+// How often a lap of a ball comes through each cell where tails feel it, with a piece where none stands yet.
+using Lap = std::map<const Cell*, int>;
+static Lap LapWith(const Cell* cell, const PlacableItem* piece) {
+    Lap lap;
+    const Cell* const entry = GridManager::Instance()->BallSpawnCell();
+    const Cell* current = entry;
+    Direction direction = entry->CellBlock->FlowDirection;
     std::set<std::pair<const Cell*, Direction>> walked;
     while (walked.emplace(current, direction).second) {
-        const Cell* next = current->GetCellInDirection(direction);
-        if (!next || next->isBoundingCell) break;
-        ++road[next];
-        const CellBlock* block = next == cell ? piece : next->CellBlock.Get();
-        const int from = (SideIndex(direction) + 2) % 4;
-        if (block && block->BounceDirection[static_cast<size_t>(from)] != Direction::None) direction = block->BounceDirection[static_cast<size_t>(from)];
-        current = next;
+        current = current->GetCellInDirection(direction);
+        if (!current || current == entry) break;
+        const CellBlock* block = current == cell ? piece : current->CellBlock.Get();
+        if (!block || current->isBoundingCell) ++lap[current];
+        if (!block) continue;
+        const Direction bounced = block->BounceDirection[static_cast<size_t>((SideIndex(direction) + 2) % 4)];
+        if (bounced != Direction::None) direction = bounced;
+        else if (block->FlowDirection != Direction::None) direction = block->FlowDirection;
     }
-    return road;
+    return lap;
 }
 
-static float Charges(const std::map<const Cell*, int>& road, const Cell& cell, const PlacableItem& piece) {
+// What one unit makes of a lap at some place, by its price. Each level is worth two units of the one below.
+static float Charges(const Lap& lap, const Cell& cell, const PlacableItem& piece) {
     const UnitCommon* unit = piece.Get<UnitCommon>();
     if (!unit) return 0;
     int passes = 0;
     for (const Direction tail : unit->GetTailDirections())
-        if (const auto found = road.find(cell.GetCellInDirection(tail)); found != road.end()) passes += found->second;
-    return static_cast<float>(passes) * std::pow(2.f, static_cast<float>(unit->MergeLevel() - 1));
+        if (const auto found = lap.find(cell.GetCellInDirection(tail)); found != lap.end()) passes += found->second;
+    return static_cast<float>(passes * unit->UnitData->Price()) * std::pow(2.f, static_cast<float>(unit->MergeLevel() - 1));
 }
 
-float AutoPlayer::Worth(const Cell* cell, const PlacableItem* piece) {
-    const auto road = RoadWith(cell, piece);
-    if (piece && !cell) return Charges(road, *piece->MyCell.Get(), *piece) + RoadValue;    // only that of the piece itself
-    float worth = RoadValue * static_cast<float>(road.size());
+float AutoPlayer::Worth(const Cell* cell, const PlacableItem* piece, float count) {
+    const Lap lap = LapWith(cell, piece);
+    float charges = piece ? count * Charges(lap, *cell, *piece) : 0;
     for (const PlacableItem& unit : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
-        if (unit.MyCell) worth += Charges(road, *unit.MyCell.Get(), unit);
-    return piece ? worth + Charges(road, *cell, *piece) : worth;
+        if (&unit != piece && unit.MyCell) charges += Charges(lap, *unit.MyCell.Get(), unit);
+    const auto inner = std::ranges::count_if(lap, [](const auto& passed) { return !passed.first->isBoundingCell; });
+    return charges + RoomValue * static_cast<float>(inner);
 }
 
 // The piece hangs above the finger, so he first looks how far.

@@ -21,8 +21,8 @@ private:
     };
     Routine GoShopping();
     Move BestMove() const;
-    static void Consider(Move& best, PlacableItem& piece, Cell& cell);
-    static float Worth(const Cell* cell, const PlacableItem* piece);    // of the board, with that piece there
+    static void Consider(Move& best, PlacableItem& piece);    // all places for it
+    static float Worth(const Cell* cell, const PlacableItem* piece, float count = 1);    // of the board, with so many such pieces there
     Routine Drag(Ref<PlacableItem> piece, Ref<Cell> cell);
     Routine Tap(std::string what);
 

@@ -1,19 +1,31 @@
 #include "TestBattle.h"
 #include <chrono>
 
-TEST_CASE("a sensible player wins the first stages clearly, and far faster than life") {
-    OpenShippedGame();
-    double played = 0;
-    const auto begin = std::chrono::steady_clock::now();
-    for (const uint64_t seed : {1, 2, 3}) {
-        const Rehearsal run = PlayStage(0, 0, seed);
-        CAPTURE(seed);
-        CHECK(run.isWon);
-        CHECK(run.wallLeft > 0.6f);
-        played += run.seconds;
+// What three players leave of the wall and of the waves, on average.
+struct Average {
+    Average(int chapter, int stage) {
+        for (const uint64_t seed : {1, 2, 3}) {
+            const Rehearsal run = PlayStage(chapter, stage, seed);
+            wallLeft += run.wallLeft / 3;
+            cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount) / 3;
+            seconds += run.seconds;
+        }
     }
-    const double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    CHECK(played > 100 * took);
+    float wallLeft = 0, cleared = 0, seconds = 0;
+};
+
+TEST_CASE("a sensible player wins the first stages clearly and later ones narrowly, and far faster than life") {
+    OpenShippedGame();
+    const auto begin = std::chrono::steady_clock::now();
+    const Average first(0, 0);
+    const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
+    CHECK(first.cleared == doctest::Approx(1));
+    CHECK(first.wallLeft > 0.8f);
+    CHECK(first.seconds > 100 * took.count());
+
+    const Average later(3, 2);
+    CHECK(later.cleared > 0.7f);
+    CHECK(later.wallLeft < 0.8f);
 }
 
 TEST_CASE("no battle gets stuck") {
