@@ -86,6 +86,17 @@ TEST_CASE("every piece placed restarts all balls, and a pause delays what is lef
     }
 }
 
+TEST_CASE("a board can be built anew while balls run on it") {
+    TestBoard battle({".E..", "....", "....", "....", "...."});
+    for (int i = 0; i < 2; ++i) battle.board->AddNewBall();
+    battle.Run(1.5f);
+    battle.board->Init(*battle.board->GridData(), GameType::Offline);
+    battle.board->GenerateInitialGrid();
+    battle.Run(3);
+    CHECK(battle.board->AllBalls().size() == 2);
+    CHECK(battle.Root().FindChild("Board/Balls")->Children().size() == 2);
+}
+
 TEST_CASE("only a running wave breaks a rock, which frees what is in it") {
     TestBoard battle({".E..", "....", ".*..", "....", "...."});
     battle.board->AddNewBall();

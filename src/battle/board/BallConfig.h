@@ -20,7 +20,7 @@ public:
     int TopBounceValue() const { return static_cast<int>(BounceFillValueList.size()) - 1; }
     float PipeSpeed() const { return 0.3f * MaxSpeed; }    // the speed factor of the ring and the entry pipe
 
-    int MaxBallCount = 5;
+    int MaxBallCount = 5;                               // that can be bought
     float DefaultSpeed = 2, MaxSpeed = 10;              // units a second; the first is also an ordinary cell's speed factor
     std::vector<float> BounceSpeedMultiplierList{1};    // both by bounce value, equally long
     std::vector<float> BounceFillValueList{1};

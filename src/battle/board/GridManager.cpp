@@ -52,7 +52,7 @@ void GridManager::Init(class GridData& gridData, GameType gameType) {
         throw std::out_of_range("gameType");
     }
     DeleteAllCells();
-    _balls.clear();
+    DestroyBalls();
 }
 
 void GridManager::GenerateInitialGrid() {
