@@ -74,6 +74,9 @@ void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCo
     const auto arrive = [this, coinAmount] {
         AddCoin(coinAmount);
         Emit(_coinSfx);
+        if (!_coinIconTransform) return;
+        Tweens::CompleteAll(*_coinIconTransform);
+        Tween::PunchScale(*_coinIconTransform, {0.15f, 0.15f}, 0.2f, 1);
     };
     Fly(spawnPoint, _coinIconTransform,
         {.type = SpawnItemType::InGameCurrency, .amount = spawnCount, .radius = radius, .moveTimeMultiplier = moveTimeMultiplier, .onComplete = {this, arrive}});

@@ -5,6 +5,7 @@
 #include "battle/TimeManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"
+#include "battle/board/BallRack.h"
 #include "battle/board/BaseHPDataManager.h"
 #include "battle/board/BoardFloor.h"
 #include "battle/board/BreakableBlock.h"
@@ -20,8 +21,8 @@
 #include "battle/board/RoadLine.h"
 
 void RegisterBoard() {
-    Content::Register<Ball, BallConfig, BaseHPDataManager, BoardFloor, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager, EnvironmentData,
-                      EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
+    Content::Register<Ball, BallConfig, BallRack, BaseHPDataManager, BoardFloor, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager,
+                      EnvironmentData, EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
                       UnplacableBlock>();
     Content::Register<DoubleSpeedManager, PlacementSystem, PopupInGameManager, TimeManager>();    // what the player's hand and time do to it
 }

@@ -1,12 +1,13 @@
 #include "render/Camera.h"
 #include "scene/Time.h"
+#include "tween/Curve.h"
 #include <algorithm>
 #include <numbers>
 
 static std::vector<Ref<Camera>> cameras;    // those that are switched on, in that order
 static std::vector<Ref<CameraView>> views;
 
-void Camera::Describe(Description& camera) { camera.Fields<&Camera::orthographicSize, &Camera::background>(); }
+void Camera::Describe(Description& camera) { camera.Fields<&Camera::orthographicSize, &Camera::background, &Camera::blendSeconds>(); }
 void Camera::OnEnable() { cameras.emplace_back(this); }
 void Camera::OnDisable() { std::erase(cameras, this); }
 
@@ -23,8 +24,16 @@ void Camera::OnLateFrame() {
     std::erase(views, nullptr);
     const auto view = std::ranges::max_element(views, {}, [](const CameraView* known) { return known->priority; });
     if (view == views.end()) return;
-    orthographicSize = (*view)->orthographicSize;
-    Object().SetWorldPosition((*view)->WorldPosition());
+    if (_view != *view) {
+        _since = _view ? Time::Real() : Time::Real() - blendSeconds;    // the first one is there at once
+        _formerPlace = WorldPosition();
+        _formerSize = orthographicSize;
+        _view = *view;
+    }
+    const float passed = blendSeconds > 0 ? std::min(static_cast<float>(Time::Real() - _since) / blendSeconds, 1.f) : 1;
+    const float share = InOutQuad.At(passed);
+    orthographicSize = Mixed(_formerSize, _view->orthographicSize, share);
+    Object().SetWorldPosition(Mixed(_formerPlace, _view->WorldPosition(), share));
 }
 
 Placement Camera::View() const {

@@ -21,11 +21,17 @@ public:
 
     float orthographicSize = 9.6f;                    // half the height that it sees, in units
     Colour background = Colour::Hex(0x2C2262);
+    float blendSeconds = 0;                           // real ones, from one set-up to the next
 
 private:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateFrame() override;
+
+    Ref<class CameraView> _view;                      // which it follows, since when, and what it saw until then
+    double _since = 0;
+    Vector _formerPlace;
+    float _formerSize = 0;
 };
 
 // One way to look at a scene: in the fight, in the shop.
