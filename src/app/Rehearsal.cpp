@@ -33,5 +33,6 @@ Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases) {
     const WaveManager& waves = *WaveManager::Instance();
     const WallManager& wall = *WallManager::Instance();
     const bool isWon = GameManager::Instance()->IsWin;
-    return {isWon, play.IsRunning(), isWon ? waves.TotalWaveCount() : waves.CurrentWaveIndex, waves.TotalWaveCount(), wall.CurrentHealth() / wall.MaxHealth(), static_cast<float>(Time::Real())};
+    return {.isWon = isWon, .isStuck = play.IsRunning(), .wavesCleared = isWon ? waves.TotalWaveCount() : waves.CurrentWaveIndex, .waveCount = waves.TotalWaveCount(),
+            .wallLeft = wall.CurrentHealth() / wall.MaxHealth(), .seconds = static_cast<float>(Time::Real())};
 }

@@ -27,7 +27,8 @@ void RegisterBattle() {
     RegisterBoard();
     Content::Register<APSManager, CoinManager, GameManager, LevelProgressManager, Wall, WallManager, WaveManager>();
     Content::Register<GameplayBattleProgressSaver, TotalDamageCalculator, UIGameEnd, UIGameEndAnimationEvent, UITowerDamageCard, UiResumeUnfinishedGame>();
-    Content::Register<GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig, UiBallPurchaseOption, UiItemLockPanel, UIOptionItem, UIOptionPanel, UIRevive>();
+    Content::Register<GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig, UiBallPurchaseOption, UiItemLockPanel, UIOptionItem,
+                      UIOptionPanel, UIRevive>();
     MasterConfig::CurrentPosition = [] {
         const auto* progress = LevelProgressManager::Instance();
         return progress ? CampaignPosition{progress->CurrentChapterIndex, progress->CurrentStageIndex} : CampaignPosition{};

@@ -144,10 +144,11 @@ void GameManager::OnWaveStart(int waveIndex) {
 static bool IsAdMoment(int chapterIndex, int waveIndex) { return chapterIndex > 6 ? waveIndex > 1 : chapterIndex >= 4 && waveIndex == 4; }
 
 void GameManager::OnWaveEnd(int waveIndex) {
+    constexpr auto placement = AdInterstitialPlacement::WaveComplete;
     const bool isLast = waveIndex >= WaveManager->TotalWaveCount() - 1;
-    if (isLast || !IsAdMoment(LevelProgressManager::Instance()->CurrentChapterIndex, waveIndex) || !AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement::WaveComplete))
-        return CompleteWave(waveIndex);
-    NoAdGiftBox::Show(AdInterstitialPlacement::WaveComplete, {this, [this, waveIndex] { CompleteWave(waveIndex); }});
+    const bool isAdMoment = !isLast && IsAdMoment(LevelProgressManager::Instance()->CurrentChapterIndex, waveIndex);
+    if (isAdMoment && AdInterstitialConfig::CanShowAdInterstitial(placement)) NoAdGiftBox::Show(placement, {this, [this, waveIndex] { CompleteWave(waveIndex); }});
+    else CompleteWave(waveIndex);
 }
 
 void GameManager::CompleteWave(int waveIndex) {

@@ -28,7 +28,8 @@ void LevelProgressManager::Init() {
     IncrementalWaveIndex = saved.IncrementalWaveIndex;
     Take(GetTotalStagesToReach(CurrentChapterIndex, CurrentStageIndex));
     if (_currentLevelData && _currentLevelData->LevelIndex != CurrentStageIndex) {
-        Log::Warning("[LevelProgressManager] Invalid stage index fixed: chapter=", CurrentChapterIndex, ", stage ", CurrentStageIndex, " -> ", _currentLevelData->LevelIndex);
+        Log::Warning("[LevelProgressManager] Invalid stage index fixed: chapter=", CurrentChapterIndex, ", stage ", CurrentStageIndex, " -> ",
+                     _currentLevelData->LevelIndex);
         CurrentStageIndex = _currentLevelData->LevelIndex;
         SavePosition();
     }

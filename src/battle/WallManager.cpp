@@ -23,7 +23,8 @@ constexpr Colour Red = Colour::Hex(0xFF0000);
 
 void WallManager::Describe(Description& manager) {
     manager.Fields<&WallManager::_healthText, &WallManager::_hpSlider, &WallManager::_heartIconTransform, &WallManager::flyingHeartPool, &WallManager::baseIcon,
-                   &WallManager::_hitSFX, &WallManager::_lifeStealAudioSignal, &WallManager::shieldVFX, &WallManager::addHPVFX, &WallManager::shineTween, &WallManager::_wallSprite>();
+                   &WallManager::_hitSFX, &WallManager::_lifeStealAudioSignal, &WallManager::shieldVFX, &WallManager::addHPVFX,
+                   &WallManager::shineTween, &WallManager::_wallSprite>();
 }
 
 void WallManager::OnStart() {
@@ -68,7 +69,7 @@ void WallManager::ShowHit() {
 
 void WallManager::WallHitEffect() {
     Tweens::CompleteAll(*_wallSprite);
-    _wallSprite->flash = Red;
+    _wallSprite->flash = Red.WithAlpha(0.6f);
     Tween::To<&SpriteRenderer::flash>(*_wallSprite, Colour{1, 0, 0, 0}, 0.15f);
 }
 

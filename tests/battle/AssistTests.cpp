@@ -12,7 +12,8 @@ static Ref<APSManager> Assist(World& world, int attempts, int defeats, int chapt
     RegisterConfig();
     Content::Open({});
     const std::string level = Text(R"({"LevelDataList": [{"RequiredPower": 50, "APS": )", attempts, "}]}");
-    Content::Put("config/Level Data Container.json", Text(R"({"LevelDataContainer": {"ChapterDataList": [)", level, ",", level, ",", level, ",", level, ",", level, "]}}"));
+    Content::Put("config/Level Data Container.json", Text(R"({"LevelDataContainer": {"ChapterDataList": [)", level, ",", level, ",", level, ",", level, ",", level,
+                                                             "]}}"));
     const Mistakes missingTables;
     ConfigManager::LoadAll();
     world.Root().AddChild("Progress").Add<LevelProgressManager>().DebugSet(chapter, 0);

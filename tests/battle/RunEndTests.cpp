@@ -10,7 +10,8 @@
 struct PaidBattle : TestBattle {
     explicit PaidBattle(int chapter = 1, int stage = 0) : TestBattle(chapter, stage) {
         const LevelConfig* row = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
-        const_cast<LevelConfig*>(row)->RewardList = {{ResourceType::Coin_Gold, 100}, {ResourceType::Gem_Purple, 10}, {ResourceType::Dummy_Card, 5}, {ResourceType::Key_Small, 1, true}};
+        const_cast<LevelConfig*>(row)->RewardList = {
+            {ResourceType::Coin_Gold, 100}, {ResourceType::Gem_Purple, 10}, {ResourceType::Dummy_Card, 5}, {ResourceType::Key_Small, 1, true}};
         RunUntil(GameState::Shop);
         CoinManager::Instance()->ReduceCoin(1e6f, true);
         for (const ResourceType type : All) before[type] = ResourceManager::Instance()->GetRemainingAmount(type);

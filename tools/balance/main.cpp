@@ -22,7 +22,8 @@ static void Report(int chapter, int stage, int seeds) {
         seconds += run.seconds;
     }
     const auto count = static_cast<float>(seeds);
-    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s", chapter, stage + 1, 100 * static_cast<float>(wins) / count, wins ? 100 * wall / static_cast<float>(wins) : 0, 100 * cleared / count, seconds / count);
+    const float wallLeft = wins ? wall / static_cast<float>(wins) : 0;
+    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s", chapter, stage + 1, 100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count, seconds / count);
     std::printf(stuck ? "   stuck: %d\n" : "\n", stuck);
     std::fflush(stdout);
 }

@@ -84,7 +84,8 @@ void UIGameEnd::OnGameEnd(bool isWin) {
 }
 
 void UIGameEnd::ShowOutcome(bool isWin) {
-    _chapterStageText->text = _isFirstStage && isWin ? Translation("GameEnd.Tutorial.Complete") : Formatted(Translation("GameEnd.Chapter.Stage"), {_playedChapter, _playedStage + 1});
+    const bool isLearned = _isFirstStage && isWin;
+    _chapterStageText->text = Formatted(Translation(isLearned ? "GameEnd.Tutorial.Complete" : "GameEnd.Chapter.Stage"), {_playedChapter, _playedStage + 1});
     _winHolder->SetActive(isWin);
     _failHolder->SetActive(!isWin);
     _gameCurrencyHolder->SetActive(isWin);
@@ -210,7 +211,8 @@ void UIGameEnd::ConvertLeftoverCoins() {
 
 bool UIGameEnd::ShouldShowRVButton() const {
     const MasterConfig& config = MasterConfig::Instance();
-    return !_currentRewardInfoList.empty() && MasterConfig::IsChapterAndStageConditionMet(config.RewardMultiplierStartChapterIndex, config.RewardMultiplierStartStageIndex + 1);
+    const int firstChapter = config.RewardMultiplierStartChapterIndex, firstStage = config.RewardMultiplierStartStageIndex + 1;
+    return !_currentRewardInfoList.empty() && MasterConfig::IsChapterAndStageConditionMet(firstChapter, firstStage);
 }
 
 void UIGameEnd::HideButtons() {
