@@ -123,16 +123,17 @@ float AutoPlayer::Worth(const Cell* cell, const PlacableItem* piece, float count
     return charges + RoomValue * static_cast<float>(inner);
 }
 
+static Vector FingerOn(Vector place) { return Camera::Main()->ToScreen(place); }
+
 // The piece hangs above the finger, so he first looks how far.
 Routine AutoPlayer::Drag(Ref<PlacableItem> piece, Ref<Cell> cell) {
-    const Camera& camera = *Camera::Main();
-    Pointer::Press(camera.ToScreen(piece->WorldPosition()));
+    Pointer::Press(FingerOn(piece->WorldPosition()));
     co_await Frames(2);
-    Pointer::MoveTo(camera.ToScreen(cell->WorldPosition()));
+    Pointer::MoveTo(FingerOn(cell->WorldPosition()));
     co_await Frames(30);
     if (piece && cell) {
         const Vector above = piece->WorldPosition() - cell->WorldPosition();
-        Pointer::MoveTo(camera.ToScreen(cell->WorldPosition() - Vector{above.x, above.y}));
+        Pointer::MoveTo(FingerOn(cell->WorldPosition() - above));
         co_await Frames(30);
     }
     Pointer::Release();

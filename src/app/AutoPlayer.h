@@ -2,11 +2,10 @@
 #include "scene/Routine.h"
 
 class Cell;
-class CellBlock;
 class PlacableItem;
 
 // Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers beside the
-// road of the balls and bouncers where they make it longer, and fights.
+// road of the balls and bouncers where they make it longer, saves for further balls, and fights.
 class AutoPlayer : public Tracked {
 public:
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}

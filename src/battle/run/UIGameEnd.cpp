@@ -1,6 +1,6 @@
 #include "battle/run/UIGameEnd.h"
-#include "base/Numbers.h"
 #include "animation/Animator.h"
+#include "base/Numbers.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/LevelProgressManager.h"
