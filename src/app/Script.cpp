@@ -1,8 +1,10 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
+#include "battle/LevelProgressManager.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
+#include "scene/Scenes.h"
 #include "ui/Touch.h"
 
 constexpr float DragSeconds = 0.3f, LongestWait = 20;
@@ -28,7 +30,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         size_t fewest, most;    // numbers
     } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1}, {"until", ScriptStep::Kind::Until, true, 0, 1}, {"tap", ScriptStep::Kind::TapText, true, 0, 0},
                  {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"play", ScriptStep::Kind::Play, false, 0, 0},
-                 {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
+                 {"stage", ScriptStep::Kind::Stage, false, 2, 2}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
 
     bool isQuoted;
     const std::string_view command = TakeWord(line, isQuoted);
@@ -101,6 +103,10 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
             co_await Drag(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]), numbers.size() > 4 ? numbers[4] : DragSeconds);
         } else if (kind == ScriptStep::Kind::Play) {
             player.PlayBattle();
+        } else if (kind == ScriptStep::Kind::Stage) {
+            LevelProgressManager::Instance()->DebugSet(static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
+            co_await Scenes::Unload(Scenes::Find("Battle"));
+            co_await Scenes::Load("Battle");
         } else if (kind == ScriptStep::Kind::Shot) {
             co_await EndOfFrame();
             Display::DrawWorld();
