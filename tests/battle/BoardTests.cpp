@@ -185,3 +185,11 @@ TEST_CASE("bouncers let in the balls that their slope faces") {
     CHECK(bouncer.GetBounceDirectionFromNeighborCell(&battle.At(0, 1)) == Direction::Right);
     CHECK(bouncer.GetBounceDirectionFromNeighborCell(&battle.At(3, 3)) == Direction::None);
 }
+
+TEST_CASE("the rack at the screen's foot fills up as balls are bought") {
+    TestBoard battle({".E..", "....", "....", "...."});
+    const SceneObject& foot = Content::Get<TemplateFile>("battle/Foot")->Make(battle.Root());
+    const auto shown = [&] { return std::ranges::count_if(foot.FindChild("Band/Rack")->Children(), [](const auto& socket) { return socket->FindChild("Ball")->IsActive(); }); };
+    battle.Frame(0.01f);
+    for (int balls = 0; balls <= 7; ++balls, battle.board->AddNewBall()) CHECK(shown() == std::min(balls, 6));
+}

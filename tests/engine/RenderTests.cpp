@@ -338,6 +338,15 @@ TEST_CASE("the camera follows the active view of the highest priority, and shake
     CHECK(CameraShake::Offset() == Vector{0.1f, 0});
     studio.world.Run(0.31f);
     CHECK(CameraShake::Offset() == Vector{});
+
+    camera.blendSeconds = 0.4f;
+    fight.SetActive(true);
+    studio.world.Frame(0.1f);
+    studio.world.Run(0.2f);
+    CHECK((camera.ToWorld(ScreenSize / 2) - Vector{0.5f, -0.5f}).Length() < 0.01f);    // half-way
+    CHECK(camera.orthographicSize == doctest::Approx(7.2f).epsilon(0.01f));
+    studio.world.Run(0.2f);
+    CHECK(camera.ToScreen({1, 2}) == ScreenSize / 2);
 }
 
 TEST_CASE("particles live, end and tell, with or without a display") {
