@@ -13,7 +13,7 @@
 #include "combat/TargetScanner.h"
 #include "scene/World.h"
 
-constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1, Sight = 3, StepSeconds = 0.036f;
+constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1, TowerSight = 3, StepSeconds = 0.036f;
 
 // As it is played: every shot and enemy is an object of the scene.
 class Wave : public World {
@@ -92,12 +92,12 @@ private:
         return hitbox;
     }
     void PutTower() {
-        SceneObject& object = Put(Place(0), Sight);
+        SceneObject& object = Put(Place(0), TowerSight);
         auto& scanner = object.Add<TargetScanner>();
         scanner.TargetTypeToScan = Team::Enemy;
         scanner.Collider = object.Get<RPGCollider>();
         scanner.RefreshTimer = Random::Between(0.f, scanner.RefreshInterval);
-        Begin(object, Sight);
+        Begin(object, TowerSight);
     }
     static void Begin(SceneObject& object, float radius) {
         object.SetActive(true);
@@ -131,7 +131,7 @@ public:
         for (size_t i = 0; i < _enemies.size() * 14 / 300; ++i) {
             const Spot tower = _shots[i];
             float least = 1e9f;
-            EachWithin(tower, Touch(Sight, EnemyRadius), [&](size_t enemy) { least = std::min(least, SquaredDistance(tower, _enemies[enemy])); });
+            EachWithin(tower, Touch(TowerSight, EnemyRadius), [&](size_t enemy) { least = std::min(least, SquaredDistance(tower, _enemies[enemy])); });
             _health[0] -= least;
         }
         _moved = _enemies;
@@ -183,7 +183,7 @@ private:
 Cost LateWave(int enemies) {
     const auto milliseconds = [](auto&& wave) {
         for (int i = 0; i < 100; ++i) wave.Step();
-        return Milliseconds([&] { for (int i = 0; i < 20; ++i) wave.Step(); }) / 20;
+        return Milliseconds([&] { for (int i = 0; i < 3; ++i) wave.Step(); }) / 3;    // in which each tower looks once
     };
     return {milliseconds(Wave(enemies)), milliseconds(BareWave(enemies))};
 }
