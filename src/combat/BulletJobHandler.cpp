@@ -29,18 +29,38 @@ void BulletJobHandler::OnFixedStep() {
         side.field = &HittableTargetManager::Field(team);
         side.lastHits.assign(side.field->Count(), -1);
     }
-    std::erase_if(_bullets, [this](const Ref<RPGBullet>& known) {
-        RPGBullet* bullet = known;
-        if (!bullet) return true;
-        if (!bullet->isAlive || !bullet->IsRunning()) return !(bullet->_isRegistered = false);
+    size_t kept = 0;
+    for (size_t i = 0; i < _bullets.size(); ++i) {
+        FetchAhead(i);
+        RPGBullet* bullet = _bullets[i];
+        if (!bullet) continue;
+        if (!bullet->isAlive || !bullet->IsRunning()) {
+            bullet->_isRegistered = false;
+            continue;
+        }
+        _bullets[kept++] = _bullets[i];
         Move(*bullet);
-        return false;
-    });
+    }
+    _bullets.resize(kept);
     for (size_t i = _collided.size(); i-- > 0;)
         if (_collided[i]) TellCollision(*_collided[i]);
     for (const Side& side : _sides) Deliver(side);
     for (size_t i = _spent.size(); i-- > 0;)
         if (RPGBullet* bullet = _spent[i]; bullet && bullet->isAlive && !bullet->CanStayAlive()) bullet->Die();
+}
+
+static void Fetch(const void* place) {
+    __builtin_prefetch(place);
+    __builtin_prefetch(static_cast<const char*>(place) + 64);
+}
+
+// Bullets lie scattered in memory. What the next ones need is on its way while this one moves.
+void BulletJobHandler::FetchAhead(size_t number) const {
+    if (number + 12 < _bullets.size()) Fetch(_bullets[number + 12].Get());
+    const RPGBullet* next = number + 6 < _bullets.size() ? _bullets[number + 6].Get() : nullptr;
+    if (!next) return;
+    Fetch(&next->Object().position);
+    Fetch(next->Collider.Get());
 }
 
 void BulletJobHandler::Move(RPGBullet& bullet) {

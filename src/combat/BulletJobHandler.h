@@ -24,6 +24,7 @@ private:
         std::vector<int> lastHits;      // by target: of all that touch it in one step, the last one counts
     };
     void OnFixedStep() override;
+    void FetchAhead(size_t number) const;
     void Move(RPGBullet& bullet);
     void Collide(RPGBullet& bullet, Vector place);
     void TellCollision(RPGBullet& bullet);
