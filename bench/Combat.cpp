@@ -127,7 +127,8 @@ public:
             if (hasHit) shot = {Random::Between(0.f, _width), 0};
         }
         for (size_t i = 0; i < _enemies.size() * 4 / 300; ++i)
-            EachWithin({Random::Between(0.f, _width), Random::Between(Height - EnemyHeight, Height)}, Touch(BlastRadius, EnemyRadius), [&](size_t enemy) { _health[enemy] -= 1; });
+            EachWithin({Random::Between(0.f, _width), Random::Between(Height - EnemyHeight, Height)},
+                       Touch(BlastRadius, EnemyRadius), [&](size_t enemy) { _health[enemy] -= 1; });
         for (size_t i = 0; i < _enemies.size() * 14 / 300; ++i) {
             const Spot tower = _shots[i];
             float least = 1e9f;

@@ -4,8 +4,8 @@
 #include "toolkit/Chance.h"
 
 void AutoHitSender::Describe(Description& sender) {
-    sender.Fields<&AutoHitSender::CritChance, &AutoHitSender::CritDamageMultiply, &AutoHitSender::HitInterval, &AutoHitSender::IntervalRandomDelay, &AutoHitSender::Hitbox,
-                  &AutoHitSender::HitData, &AutoHitSender::CollideWith>();
+    sender.Fields<&AutoHitSender::CritChance, &AutoHitSender::CritDamageMultiply, &AutoHitSender::HitInterval, &AutoHitSender::IntervalRandomDelay,
+                  &AutoHitSender::Hitbox, &AutoHitSender::HitData, &AutoHitSender::CollideWith>();
 }
 
 void AutoHitSender::OnWake() { _hitTimer.Finished.Add<&AutoHitSender::OnHitTimerFinished>(this); }

@@ -101,8 +101,9 @@ void BulletJobHandler::TellCollision(RPGBullet& bullet) {
     if (const int number = std::exchange(bullet._collidedTarget, -1); number >= 0)
         if (HittableTarget* target = field.Get(static_cast<size_t>(number))) bullet.OnCollided.Raise(bullet, *target);
     if (!remembered) return;
-    if (const int number = std::exchange(bullet._nextTarget, -1); number >= 0 && bullet.RicochetRemaining >= 0)
-        if (const HittableTarget* next = field.Get(static_cast<size_t>(number))) bullet.StartJourney(bullet.WorldPosition(), next->WorldPosition(), bullet.IgnoreTargetIdx);
+    const int next = std::exchange(bullet._nextTarget, -1);
+    const HittableTarget* target = next >= 0 && bullet.RicochetRemaining >= 0 ? field.Get(static_cast<size_t>(next)) : nullptr;
+    if (target) bullet.StartJourney(bullet.WorldPosition(), target->WorldPosition(), bullet.IgnoreTargetIdx);
 }
 
 void BulletJobHandler::Deliver(const Side& side) {

@@ -24,6 +24,7 @@ void RegisterCombat() {
     RegisterEnemies();
     RegisterFeedback();
     Content::Register<AreaScanner, AreaScannerJobHandler, Attacker, AutoAttacker, AutoAttackerJobHandler, AutoHitSender, BulletJobHandler, Damagable, ExplodeAreaEntity,
-                      Hitbox, HitboxJobHandler, HittableTarget, HittableTargetManager, MeleeHitter, Movable, MovableJobHandler, ParticleStopAction, ProcessedModulesController, RPGBullet,
-                      RPGBulletShooter, RPGBulletSplitterOnCollision, RPGCollider, RPGTrigger, RPGTriggerJobHandler, StatusPoolManager, TargetScanner, TargetScannerJobHandler, TeamSetter>();
+                      Hitbox, HitboxJobHandler, HittableTarget, HittableTargetManager, MeleeHitter, Movable, MovableJobHandler, ParticleStopAction,
+                      ProcessedModulesController, RPGBullet, RPGBulletShooter, RPGBulletSplitterOnCollision, RPGCollider, RPGTrigger, RPGTriggerJobHandler, StatusPoolManager, TargetScanner,
+                      TargetScannerJobHandler, TeamSetter>();
 }

@@ -8,7 +8,6 @@ public:
     void Clear() { _outlines.clear(); }
     void Add(const Outline& outline) { _outlines.push_back(outline); }
     void Build();                                  // once all are in
-    size_t Count() const { return _outlines.size(); }
     const Outline& At(size_t number) const { return _outlines[number]; }
 
     // The numbers of all that touch the tester, in the order in which they were added. They stay until the next question.

@@ -12,7 +12,9 @@ void ProcessedModule::OnEnable() {
     if (UnpauseOnEnable) SetPaused(false);
 }
 
-void ProcessedModulesController::Describe(Description& controller) { controller.Fields<&ProcessedModulesController::combatModules, &ProcessedModulesController::movementModules>(); }
+void ProcessedModulesController::Describe(Description& controller) {
+    controller.Fields<&ProcessedModulesController::combatModules, &ProcessedModulesController::movementModules>();
+}
 
 void ProcessedModulesController::OnEnable() {
     CombatProcessManager::OnSetCombatProcess.Add<&ProcessedModulesController::SetCombatProcess>(this);

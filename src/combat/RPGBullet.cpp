@@ -8,8 +8,9 @@
 
 void RPGBullet::Describe(Description& bullet) {
     bullet.Fields<&RPGBullet::CollideWith, &RPGBullet::Collider, &RPGBullet::HasInfinitePenetration, &RPGBullet::penetration, &RPGBullet::ricochet, &RPGBullet::HitData,
-                  &RPGBullet::TravelSpeed, &RPGBullet::InitialSpeed, &RPGBullet::IsAliveInfinitely, &RPGBullet::AliveDuration, &RPGBullet::sprite, &RPGBullet::trailRenderer,
-                  &RPGBullet::faceDirection, &RPGBullet::directionFacer, &RPGBullet::axisToFace, &RPGBullet::OnCollided, &RPGBullet::ezPoolObject>();
+                  &RPGBullet::TravelSpeed, &RPGBullet::InitialSpeed, &RPGBullet::IsAliveInfinitely, &RPGBullet::AliveDuration, &RPGBullet::sprite,
+                  &RPGBullet::trailRenderer, &RPGBullet::faceDirection, &RPGBullet::directionFacer, &RPGBullet::axisToFace, &RPGBullet::OnCollided,
+                  &RPGBullet::ezPoolObject>();
     bullet.Operations<&RPGBullet::Die>();
 }
 

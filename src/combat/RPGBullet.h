@@ -39,7 +39,6 @@ public:
     float AliveTimer = 0;                                 // seconds left
     Vector TravelDirection;
     Ref<RPGCollider> Collider;
-    int _collidedTarget = -1;
 
     int penetration = 0, ricochet = 0;                    // that each new life begins with
     float InitialSpeed = 5, AliveDuration = 5;
@@ -59,5 +58,5 @@ private:
     void FaceDirection();
     Ref<EzPoolObject> ezPoolObject;
     bool _isRegistered = false;
-    int _nextTarget = -1;                                 // in the step that runs, as _collidedTarget is; forgotten when it stops
+    int _collidedTarget = -1, _nextTarget = -1;           // in the step that runs; forgotten when it stops
 };

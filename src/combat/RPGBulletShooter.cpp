@@ -44,8 +44,9 @@ void RPGBulletShooter::OnCollided(RPGBullet& bullet, HittableTarget& target) {
 
 void RPGBulletSplitterOnCollision::Describe(Description& splitter) {
     using Splitter = RPGBulletSplitterOnCollision;
-    splitter.Fields<&Splitter::bulletShooter, &Splitter::BulletKey, &Splitter::splitChance, &Splitter::bulletCount, &Splitter::splitDirection, &Splitter::splitRotationAxis,
-                    &Splitter::firstToLastAngle, &Splitter::damageMultiplier, &Splitter::bulletScale, &Splitter::penetation, &Splitter::ricochet>();
+    splitter.Fields<&Splitter::bulletShooter, &Splitter::BulletKey, &Splitter::splitChance, &Splitter::bulletCount, &Splitter::splitDirection,
+                    &Splitter::splitRotationAxis, &Splitter::firstToLastAngle, &Splitter::damageMultiplier, &Splitter::bulletScale,
+                    &Splitter::penetation, &Splitter::ricochet>();
 }
 
 void RPGBulletSplitterOnCollision::OnWake() {

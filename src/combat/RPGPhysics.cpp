@@ -38,14 +38,15 @@ bool RPGPhysics::IsBoxInsideBox(const Outline& box, const Outline& other) {
             spans[i][m] = std::abs(cosines[i][m]) + 0.0001f;
         }
     }
-    for (size_t i = 0; i < 3; ++i)
-        if (std::abs(t[i]) > a[i] + b[0] * spans[i][0] + b[1] * spans[i][1] + b[2] * spans[i][2]) return false;
-    for (size_t m = 0; m < 3; ++m)
-        if (std::abs(t[0] * cosines[0][m] + t[1] * cosines[1][m] + t[2] * cosines[2][m]) > a[0] * spans[0][m] + a[1] * spans[1][m] + a[2] * spans[2][m] + b[m]) return false;
+    for (size_t i = 0; i < 3; ++i) {
+        const float shadowOfB = b[0] * spans[i][0] + b[1] * spans[i][1] + b[2] * spans[i][2], shadowOfA = a[0] * spans[0][i] + a[1] * spans[1][i] + a[2] * spans[2][i];
+        if (std::abs(t[i]) > a[i] + shadowOfB || std::abs(Dot(axesB[i], between)) > shadowOfA + b[i]) return false;
+    }
     for (size_t i = 0; i < 3; ++i)
         for (size_t m = 0; m < 3; ++m) {
             const size_t i1 = (i + 1) % 3, i2 = (i + 2) % 3, m1 = (m + 1) % 3, m2 = (m + 2) % 3;
-            if (std::abs(t[i1] * cosines[i2][m] - t[i2] * cosines[i1][m]) > a[i1] * spans[i2][m] + a[i2] * spans[i1][m] + b[m1] * spans[i][m2] + b[m2] * spans[i][m1]) return false;
+            const float shadows = a[i1] * spans[i2][m] + a[i2] * spans[i1][m] + b[m1] * spans[i][m2] + b[m2] * spans[i][m1];
+            if (std::abs(t[i1] * cosines[i2][m] - t[i2] * cosines[i1][m]) > shadows) return false;
         }
     return true;
 }
@@ -67,7 +68,8 @@ static std::vector<Ref<HittableTarget>> OverlappingTargets(const Outline& outlin
             if (target.Collider && RPGPhysics::IsOverlapping(outline, Outline::Of(*target.Collider))) overlapping.emplace_back(target);
     return overlapping;
 }
+static Outline Circle(Vector centre, float radius) { return {.centre = centre, .radiusSquared = radius * radius}; }
 std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingEnemies(const RPGCollider& collider) { return OverlappingTargets(Outline::Of(collider), Team::Enemy); }
-std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingEnemies(Vector position, float radius) { return OverlappingTargets({.centre = position, .radiusSquared = radius * radius}, Team::Enemy); }
+std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingEnemies(Vector position, float radius) { return OverlappingTargets(Circle(position, radius), Team::Enemy); }
 std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingPlayers(const RPGCollider& collider) { return OverlappingTargets(Outline::Of(collider), Team::Player); }
-std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingPlayers(Vector position, float radius) { return OverlappingTargets({.centre = position, .radiusSquared = radius * radius}, Team::Player); }
+std::vector<Ref<HittableTarget>> RPGPhysics::GetOverlappingPlayers(Vector position, float radius) { return OverlappingTargets(Circle(position, radius), Team::Player); }

@@ -10,7 +10,6 @@ public:
     void Refresh(const std::vector<Ref<HittableTarget>>& targets);
     size_t Count() const { return _known.size(); }
     HittableTarget* Get(size_t number) const;          // none when it is gone
-    int Registration(size_t number) const { return _known[number].registration; }
     int Nearest(Vector place, size_t except) const;    // -1: nobody else is there
     const std::vector<uint32_t>& Touching(const Outline& tester) const { return _grid.Touching(tester); }
     int Closest(const Outline& tester) const { return _grid.Closest(tester); }

@@ -31,7 +31,8 @@ TEST_CASE("the grid finds exactly what testing every pair finds, in the same ord
     const auto any = [](float spread) {
         const Vector centre{Random::Between(-spread, spread), Random::Between(-spread, spread), Random::Between(-0.2f, 0.2f)};
         const float size = Random::Value() < 0.1f ? 3.f : 0.4f;
-        return Random::Value() < 0.7f ? Sphere(centre, Random::Between(0.f, size)) : Box(centre, Random::Between(0.f, 360.f), Vector{Random::Between(0.f, size), Random::Between(0.f, 2 * size), 1});
+        if (Random::Value() < 0.7f) return Sphere(centre, Random::Between(0.f, size));
+        return Box(centre, Random::Between(0.f, 360.f), Vector{Random::Between(0.f, size), Random::Between(0.f, 2 * size), 1});
     };
     ContactGrid grid;
     size_t contacts = 0;

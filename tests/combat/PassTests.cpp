@@ -32,6 +32,20 @@ TEST_CASE("a bullet turns to the nearest other target that is not paused") {
     CHECK(HealthOf({&first, &paused, &second}) == "90 100 90 ");
 }
 
+struct Catcher : Component {
+    void Catch(RPGBullet& bullet, HittableTarget&) { bullet.Die(); }
+};
+
+TEST_CASE("a bullet that somebody ends where it hits doesn't ricochet any more") {
+    Fight fight;
+    HittableTarget &first = fight.PutTarget({2, 0}), &second = fight.PutTarget({2, -3});
+    RPGBullet& bullet = fight.Shoot({}, {1, 0}, 10, 0, 1);
+    bullet.OnCollided.Add<&Catcher::Catch>(&fight.Put<Catcher>({}));
+    fight.Step(100);
+    CHECK(!bullet.isAlive);
+    CHECK(HealthOf({&first, &second}) == "90 100 ");
+}
+
 TEST_CASE("of several bullets that reach a target in one step the last one counts, and all are used up") {
     Fight fight;
     HittableTarget& target = fight.PutTarget({2, 0});

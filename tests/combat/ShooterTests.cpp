@@ -15,12 +15,16 @@ struct ShootingRange : World {
         Content::Open({});
         Content::Put("Arrows.json", R"({"UniqueKey": {"uniqueId": 1}})");
         Content::Put("Splinters.json", R"({"UniqueKey": {"uniqueId": 2}})");
-        Content::Put("Bullet.json", R"({"EzPoolObject": {}, "RPGCollider": {"collisionRadius": 0.1}, "RPGBullet": {"Collider": "@", "CollideWith": "Enemy", "ezPoolObject": "@"}})");
-        Content::Put("Explosion.json", R"({"EzPoolObject": {}, "RPGCollider": {}, "Hitbox": {"CollideWith": "Enemy"}, "ExplodeAreaEntity": {"RpgCollider": "@", "Hitbox": "@"}})");
+        Content::Put("Bullet.json", R"({"EzPoolObject": {}, "RPGCollider": {"collisionRadius": 0.1}, 
+            "RPGBullet": {"Collider": "@", "CollideWith": "Enemy", "ezPoolObject": "@"}})");
+        Content::Put("Explosion.json", R"({"EzPoolObject": {}, "RPGCollider": {}, "Hitbox": {"CollideWith": "Enemy"},
+            "ExplodeAreaEntity": {"RpgCollider": "@", "Hitbox": "@"}})");
         Content::Put("Range.json", R"({
-            "HittableTargetManager": {}, "HitboxJobHandler": {}, "BulletJobHandler": {"PoolInfoList": {"Arrows": "@Arrows", "Splinters": "@Splinters"}}, "StatusPoolManager": {"bombExplosion": "@Explosions"},
+            "HittableTargetManager": {}, "HitboxJobHandler": {}, "BulletJobHandler": {"PoolInfoList": {"Arrows": "@Arrows", "Splinters": "@Splinters"}},
+            "StatusPoolManager": {"bombExplosion": "@Explosions"},
             "RPGBulletShooter": {"BulletKey": "Arrows", "HitData": {"damage": 8}},
-            "RPGBulletSplitterOnCollision": {"bulletShooter": "@", "BulletKey": "Splinters", "splitChance": 100, "bulletCount": 3, "firstToLastAngle": 180, "damageMultiplier": 0.5},
+            "RPGBulletSplitterOnCollision": {"bulletShooter": "@", "BulletKey": "Splinters", "splitChance": 100,
+                "bulletCount": 3, "firstToLastAngle": 180, "damageMultiplier": 0.5},
             "children": [
                 {"name": "Arrows", "EzPool": {"poolObject": ["Bullet"]}}, {"name": "Splinters", "EzPool": {"poolObject": ["Bullet"], "maxObjectCount": 4}},
                 {"name": "Explosions", "EzPool": {"poolObject": ["Explosion"]}}]})");
