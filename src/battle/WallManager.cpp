@@ -103,7 +103,7 @@ void WallManager::ActivateShield(float duration) {
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (!Chance::IsSuccess(SkillChoiceManager::LifeStealChancePercent)) return;
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
-        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, UIItemSpawner::ScreenPointOf(&enemy.Object()), baseIcon->WorldPosition());
+        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, UIItemSpawner::ScreenPointOf(&enemy.Object()), UIItemSpawner::ScreenPointOf(&baseIcon->Object()));
     PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45, 0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;
