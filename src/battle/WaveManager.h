@@ -45,7 +45,7 @@ private:
     Routine ShowBanner(Ref<CanvasGroup> banner, float restSeconds);
 
     Ref<CanvasGroup> _waveCanvasGroup, _bossIncomingCanvasGroup;
-    Ref<Label> _waveText, _waveProgressText, _enemyCountText, _bossIncomingText;
+    Ref<Label> _waveText, _waveProgressText, _enemyCountText;
     Ref<class Bar> _waveProgressBar;
     Ref<Signal> _bossIncomingSFX;
     Routine _banner, _bossBanner;

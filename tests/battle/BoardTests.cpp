@@ -157,6 +157,8 @@ TEST_CASE("the ring's colour follows the length of the laps; malformed stages ar
     CHECK(pipe.IsActive());
     CHECK(colourAfter(3) == Colour{1, 0, 0, 1});
     CHECK(colourAfter(5) == Colour{0, 0, 1, 1});    // no such stage: that of the longest laps
+    battle.board->GenerateInitialGrid();
+    CHECK(colourAfter(5) == Colour{0, 0, 1, 1});    // also on new pipes
     Content::Remove("config/consts/GridConst");
     ConfigManager::LoadAll();
 }

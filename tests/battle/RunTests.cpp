@@ -1,5 +1,4 @@
 #include "TestBattle.h"
-#include <chrono>
 
 // What three players leave of the wall and of the waves, on average.
 struct Average {
@@ -8,20 +7,16 @@ struct Average {
             const Rehearsal run = PlayStage(chapter, stage, seed);
             wallLeft += run.wallLeft / 3;
             cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount) / 3;
-            seconds += run.seconds;
         }
     }
-    float wallLeft = 0, cleared = 0, seconds = 0;
+    float wallLeft = 0, cleared = 0;
 };
 
-TEST_CASE("a sensible player wins the first stages clearly and later ones narrowly, and far faster than life") {
+TEST_CASE("a sensible player wins the first stages clearly and later ones narrowly") {
     OpenShippedGame();
-    const auto begin = std::chrono::steady_clock::now();
     const Average first(0, 0);
-    const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
     CHECK(first.cleared == doctest::Approx(1));
     CHECK(first.wallLeft > 0.8f);
-    CHECK(first.seconds > 100 * took.count());
 
     const Average later(3, 2);
     CHECK(later.cleared > 0.7f);

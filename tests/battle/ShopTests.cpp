@@ -3,8 +3,10 @@
 #include "battle/APSManager.h"
 #include "battle/CoinManager.h"
 #include "battle/board/BallConfig.h"
+#include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
 #include "battle/board/DPSManager.h"
+#include "battle/board/GridData.h"
 #include "battle/board/GridManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
@@ -135,6 +137,19 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
     CHECK(rollsByUnits[0] / double(Rolls) == doctest::Approx(0.09).epsilon(0.2));
     CHECK(rollsByUnits[1] / double(Rolls) == doctest::Approx(0.56).epsilon(0.1));
     CHECK(rollsByUnits[2] / double(Rolls) == doctest::Approx(0.35).epsilon(0.1));
+}
+
+TEST_CASE("the shop knows the pieces that the board brings along, also one that the ice lets go") {
+    TestShop shop;
+    const auto lay = [&](const char* design) { return Content::Get<CellDesignData>(design)->SpawnBlock(shop.FreeCell(), shop.FreeCell().Object()); };
+    const CellBlock* bouncer = lay("boards/pieces/BouncerRightUp");
+    auto* ice = dynamic_cast<BreakableBlock*>(lay("boards/pieces/FrozenTurret"));
+    const Ref<CellBlock> frozen = ice->InsideCellBlock;
+    CHECK(shop.logic->placedUnitsPlaceableItemList.empty());
+    ice->OnBreak();
+    REQUIRE(shop.logic->placedUnitsPlaceableItemList.size() == 1);
+    CHECK(shop.logic->placedUnitsPlaceableItemList[0] == frozen.Get());
+    CHECK(shop.logic->_placedBouncers.back() == bouncer);
 }
 
 TEST_CASE("what a piece costs") {

@@ -4,6 +4,7 @@
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
+#include "battle/shop/InGameShopLogic.h"
 #include "render/Renderer.h"
 #include "render/Sprite.h"
 #include "toolkit/VNTExtension.h"
@@ -53,10 +54,12 @@ void BreakableBlock::OnBreak() {
 void BreakableBlock::Free(CellBlock& piece, Cell& cell) {
     InsideCellBlock = nullptr;
     if (const auto* board = GridManager::Instance(); board && board->UnitHolder) piece.Object().SetParentKeepingPlace(*board->UnitHolder);
-    if (auto* item = dynamic_cast<PlacableItem*>(&piece)) item->CanBeDragged = item->CanBePlaced = true;
+    auto* item = dynamic_cast<PlacableItem*>(&piece);
+    if (item) item->CanBeDragged = item->CanBePlaced = true;
     piece.IsPurchased = true;
     piece.OnPlaceOnCell(cell);
     cell.IsPlacable = false;
+    if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
 }
 
 void BreakableBlock::Enclose(CellBlock& piece) {

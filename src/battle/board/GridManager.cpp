@@ -137,6 +137,7 @@ void GridManager::SetUpEntryPipe(Cell& cell, CellBlock& pipe) {
 void GridManager::SpawnPipes() {
     using enum Direction;
     _pipeList.clear();
+    _pipeBallIndex = -1;
     for (Cell& cell : Living(AllCells)) {
         const bool isTop = cell.Row == 0, isBottom = cell.Row == _rows - 1, isLeft = cell.Column == 0, isRight = cell.Column == _columns - 1;
         if (cell.CellBlock || !(isTop || isBottom || isLeft || isRight)) continue;

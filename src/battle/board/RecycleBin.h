@@ -9,7 +9,6 @@ public:
     void OnPointerEnter();    // with the dragged piece
     void OnPointerExit();
     void SetRecycleReturnValuePercent(float percent) { _returnValuePercentage = percent; }    // a share of 1, despite the name
-    float ReturnValuePercentage() const { return _returnValuePercentage; }
     bool IsHighlighted() const { return _isHighlighted; }
 
 private:
