@@ -18,7 +18,8 @@ constexpr float OutsideLeft = -1100, OutsideRight = 1100;    // where banners co
 
 void WaveManager::Describe(Description& manager) {
     manager.Fields<&WaveManager::_waveCanvasGroup, &WaveManager::_bossIncomingCanvasGroup, &WaveManager::_waveText, &WaveManager::_waveProgressText,
-                   &WaveManager::_enemyCountText, &WaveManager::_waveProgressBar, &WaveManager::_bossIncomingSFX>();
+                   &WaveManager::_enemyCountText, &WaveManager::_waveProgressBar, &WaveManager::_bossIncomingSFX, &WaveManager::_music,
+                   &WaveManager::_bossMusic>();
 }
 
 bool WaveManager::CurrentWaveHasBoss() const {
@@ -35,6 +36,7 @@ void WaveManager::Initailize() {
     SetWaveText();
     EnemyManager::Instance()->OnEnemyDeathEvent.Add<&WaveManager::OnEnemyDeath>(this);
     EnemyManager::Instance()->OnStartSpawingWaveEvent.Add<&WaveManager::OnStartSpawingWave>(this);
+    Emit(_music);
 }
 
 void WaveManager::SetupWaveLength() {
@@ -98,6 +100,7 @@ bool WaveManager::IsCleared() const { return RemainingEnemyOnCurrentWave <= 0 &&
 void WaveManager::WaveEnd() {
     TotalEnemyOnCurrentWave = RemainingEnemyOnCurrentWave = 0;
     _isCurrentWaveActive = false;
+    if (_bossSpawnedThisWave) Emit(_music);
     GameManager::Instance()->OnWaveEnd(CurrentWaveIndex);
     if (!GameManager::IsInState(GameState::GameEnd)) {
         ShowWaveBanner("Gameplay.Wave.Complete");
@@ -124,6 +127,7 @@ void WaveManager::ShowWaveBanner(std::string_view key) {
 
 void WaveManager::ShowBossBanner() {
     Emit(_bossIncomingSFX);
+    Emit(_bossMusic);
     _bossBanner.Stop();
     _bossBanner = ShowBanner(_bossIncomingCanvasGroup, 1.4f);
 }

@@ -47,7 +47,7 @@ private:
     Ref<CanvasGroup> _waveCanvasGroup, _bossIncomingCanvasGroup;
     Ref<Label> _waveText, _waveProgressText, _enemyCountText;
     Ref<class Bar> _waveProgressBar;
-    Ref<Signal> _bossIncomingSFX;
+    Ref<Signal> _bossIncomingSFX, _music, _bossMusic;    // the boss's own plays until his wave is over
     Routine _banner, _bossBanner;
     bool _isCurrentWaveActive = false;      // its banner has been shown
     bool _expOrbSpawnedThisWave = false;

@@ -54,7 +54,7 @@ void VNTExtension::ToggleCanvasGroup(CanvasGroup& group, bool state, float durat
     group.blocksInput = group.isInteractable = state;
     Tween fade = Tween::To<&CanvasGroup::alpha>(group, state, duration).Along(Linear).InRealTime();
     if (!changeActiveState) return;
-    fade.OnStart(&group, [&group] { group.Object().SetActive(true); });
+    if (state) fade.OnStart(&group, [&group] { group.Object().SetActive(true); });
     fade.Then(&group, [&group, state] { group.Object().SetActive(state); });
 }
 

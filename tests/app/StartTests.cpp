@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 #include "app/Game.h"
+#include "audio/Audio.h"
 #include "base/Log.h"
 #include "battle/LevelProgressManager.h"
 #include "core/SceneLoader.h"
@@ -27,6 +28,12 @@ struct NewGame {
     }
     SceneObject& Screen() { return *Scenes::Find("First")->Object().FindChild("Loading/Screen"); }
     std::string Message() { return Screen().FindChild("Panel/Message")->Get<Label>()->text; }
+    std::string Music() {
+        std::string names;
+        for (const auto& source : GlobalLoader::globalPrefabInstance->GetAllInChildren<AudioSource>())
+            if (source->group == AudioGroup::Music && source->IsPlaying()) names += source->sound->FileName();
+        return names;
+    }
 
     Log::Capture log;
     World world;
@@ -50,6 +57,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
     game.Wait();
     CHECK(finishedStarts == 1);
     CHECK(Scenes::Active() == Scenes::Find("Battle"));
+    CHECK(game.Music() == "battle");
     CHECK(game.Screen().Get<CanvasGroup>()->alpha == 0);
     CHECK(!game.Screen().Get<CanvasGroup>()->blocksInput);
 
@@ -57,6 +65,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
     SceneLoader::Instance()->Initialize();
     game.Wait();
     CHECK(Scenes::Active()->Name() == "Lobby");
+    CHECK(game.Music() == "lobby");
     CHECK(!Scenes::Find("Battle"));
     CHECK(finishedStarts == 1);
     StudioHelper::OnLoadingTimeTrack.Remove<&CountStart>();

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 #include "Engine.h"
-#include "core/ui/UIEffect.h"
+#include "core/ui/UIEffects.h"
 #include "core/ui/UIGridView.h"
 #include "scene/World.h"
 
@@ -81,7 +81,7 @@ TEST_CASE("only cells near the visible part exist, and they are used again") {
 
 TEST_CASE("an effect that is refreshed rests for four frames") {
     GridWorld world("");
-    auto& effect = world.grid->Object().Add<UIEffect>();
+    auto& effect = world.grid->Object().Add<Shine>();
     auto& refresher = world.grid->Object().Add<UIEffectRefresher>();
     refresher.Refresh();
     int resting = 0;

@@ -187,6 +187,12 @@ TEST_CASE("a screen that is toggled twice ends its first fade at once") {
     screen.Run(0.3f);
     CHECK(group.alpha == 1);
 
+    screen.play->SetActive(false);    // what is hidden already doesn't flash up to be hidden
+    VNTExtension::ToggleCanvasGroup(group, false);
+    screen.Run(0.1f);
+    CHECK(!screen.play->IsActive());
+    screen.play->SetActive(true);
+
     auto& label = screen.play->AddChild("label").Add<Label>();
     label.text = "Hello";
     VNTExtension::RevealText(label, 0.5f);

@@ -2,6 +2,7 @@
 #include "scene/World.h"
 #include "assets/Template.h"
 #include "toolkit/Chance.h"
+#include "toolkit/Print.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Toolkit.h"
 #include "toolkit/UniqueKey.h"
@@ -67,4 +68,10 @@ TEST_CASE("keys with the same number are one key for lookups") {
     CHECK(scenes.Entries().Count() == 2);
     CHECK(!scenes.ContainsKey(*Content::Get<UniqueKey>("C")));
     CHECK_THROWS_WITH(scenes.GetValue(5), "nothing is listed for the key 5");
+}
+
+TEST_CASE("a coloured line names its colour") {
+    Log::Capture log;
+    Print::Warning("Low", Colour::Hex(0xFF0000));
+    CHECK(log.lines == std::vector<std::string>{"<color=#FF0000>Low</color>"});
 }

@@ -1,6 +1,6 @@
 #include "combat/enemies/GroundShaker.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "render/Camera.h"
+#include "toolkit/motion/CamShaker.h"
 
 void GroundShaker::OnWake() {
     auto& enemy = *Get<EnemyEntity>();
@@ -8,4 +8,4 @@ void GroundShaker::OnWake() {
     enemy.OnDeathEvent.Add<&GroundShaker::Shake>(this);
 }
 
-void GroundShaker::Shake() { CameraShake::Push({0, 0.12f}); }
+void GroundShaker::Shake() { CamShaker::ShakeCameraMedium(); }

@@ -1,4 +1,4 @@
-#include "core/ui/UIEffect.h"
+#include "core/ui/UIEffects.h"
 #include "core/ui/UIGridView.h"
 
-void RegisterCoreUi() { Content::Register<ShaderTime, UIEffect, UIEffectRefresher, UIGridView>(); }
+void RegisterCoreUi() { Content::Register<ShaderTime, UIEffectRefresher, UIGridView>(); }

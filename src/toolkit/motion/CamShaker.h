@@ -1,8 +1,9 @@
 #pragma once
+#include "render/Camera.h"
 
 // Shakes the camera. The stronger, the longer.
 struct CamShaker {
-    static void ShakeCamera(float magnitude);    // in units
+    static void ShakeCamera(float magnitude) { CameraShake::Push({magnitude, magnitude}, 2.5f * magnitude); }    // in units
     static void ShakeCameraUltraLight() { ShakeCamera(0.065f); }
     static void ShakeCameraLight() { ShakeCamera(0.085f); }
     static void ShakeCameraMedium() { ShakeCamera(0.12f); }

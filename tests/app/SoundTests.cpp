@@ -1,0 +1,22 @@
+#include <doctest/doctest.h>
+#include "app/Game.h"
+#include "assets/Template.h"
+#include "scene/World.h"
+#include "toolkit/audio/AudioManager.h"
+
+TEST_CASE("every signal is heard") {
+    RegisterGame();
+    OpenContent();
+    World world;
+    auto& manager = Content::Get<TemplateFile>("toolkit/AudioManager")->Make(world.Root());
+    const auto signals = Content::All<Signal>("toolkit/signals");
+    REQUIRE(!signals.empty());
+    for (const Signal& signal : Living(signals)) {
+        CAPTURE(signal.path);
+        signal.Emit();
+        const auto voices = manager.GetAllInChildren<AudioSource>();
+        CHECK(std::ranges::any_of(voices, &AudioSource::IsPlaying));
+        manager.Get<AudioManager>()->StopAllSounds();
+        world.Frame(0.1f);
+    }
+}
