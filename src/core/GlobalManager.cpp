@@ -6,11 +6,7 @@
 
 void GlobalManager::Describe(Description& manager) { manager.Fields<&GlobalManager::DebugPanel>(); }
 
-void GlobalManager::InitAppSettings() {
-    Device::frameRate = DevicePerformanceClassifier::GetTargetFrameRate();
-    Device::hasMultiTouch = false;
-    Device::keepsScreenOn = false;    // the device's own setting decides
-}
+void GlobalManager::InitAppSettings() { Device::frameRate = DevicePerformanceClassifier::GetTargetFrameRate(); }
 
 void GlobalManager::OnWake() {
     SingletonNonpersistent::OnWake();

@@ -114,8 +114,12 @@ Routine SceneLoader::StartServices() {
 
 // The tables lie in them. They stay loaded for as long as the game runs.
 Routine SceneLoader::PreloadBundles() {
-    for (const std::string& name : AssetBundleManager::Instance().GetAllBundleNames())
-        if (name.find("config") != std::string::npos) co_await WaitFor(AssetBundleManager::Instance().LoadAssetBundleAsync(name, true), Text("preloading bundle '", name, "'"));
+    for (const std::string& name : AssetBundleManager::Instance().GetAllBundleNames()) {
+        if (name.find("config") == std::string::npos) continue;
+        const LoadAssetBundleOperation loading = AssetBundleManager::Instance().LoadAssetBundleAsync(name, true);
+        co_await WaitFor(loading, Text("preloading bundle '", name, "'"));
+        if (!*loading.Answer()) throw std::runtime_error(Text("the bundle '", name, "' can't be opened"));
+    }
 }
 
 Routine SceneLoader::UnloadScenes() {

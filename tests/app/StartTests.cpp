@@ -3,6 +3,7 @@
 #include "audio/Audio.h"
 #include "base/Log.h"
 #include "battle/LevelProgressManager.h"
+#include "config/RewardCells.h"
 #include "core/SceneLoader.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "scene/World.h"
@@ -51,7 +52,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
         progress = bar.Share();
         if (messages.empty() || messages.back() != game.Message()) messages.push_back(game.Message());
     }
-    CHECK(messages.size() == 12);    // at first it is empty
+    CHECK(messages.size() == 11);
     CHECK(messages.back() == "Opening the gate");
     CHECK(finishedStarts == 0);
     game.Wait();
@@ -60,6 +61,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
     CHECK(game.Music() == "battle");
     CHECK(game.Screen().Get<CanvasGroup>()->alpha == 0);
     CHECK(!game.Screen().Get<CanvasGroup>()->blocksInput);
+    for (const char* reward : {"1:1", "8:1:1", "10:1:1"}) CHECK(RewardItemBase::Parse(reward).GetSprite());
 
     LevelProgressManager::Instance()->CurrentChapterIndex = 1;
     SceneLoader::Instance()->Initialize();
@@ -88,6 +90,14 @@ TEST_CASE("a step that fails stops the start and says so") {
         Content::Remove("scenes/Battle");
     }
     SceneLoader::startSteps = steps;
+}
+
+TEST_CASE("tables that can't be opened stop the start") {
+    Content::Put("bundles/config/tables.bytes", "torn");
+    NewGame game;
+    game.world.Run(4, 0.02f);
+    CHECK(game.Message() == StudioHelper::GetTranslation("Loading.1") + " (failed)");
+    Content::Remove("bundles/config/tables");
 }
 
 TEST_CASE("a scene that arrives after its load was replaced goes again") {

@@ -16,8 +16,6 @@ struct Device {
 
     static inline Network network = Network::Local;
     static inline int frameRate = 60;          // wanted
-    static inline bool hasMultiTouch = false;
-    static inline bool keepsScreenOn = false;
 
     static void Tap(bool isHeavy);             // haptics; silent where there are none
     static void Copy(std::string_view text);   // to the clipboard
