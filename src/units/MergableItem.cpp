@@ -11,7 +11,7 @@
 
 void MergableItem::Describe(Description& item) {
     item.Fields<&MergableItem::UniqueKey, &MergableItem::tierData, &MergableItem::CanIncreaseBallPower, &MergableItem::OnLevelChangeEvent,
-                &MergableItem::popTextInvoker, &MergableItem::_audioMerge>();
+                &MergableItem::popTextInvoker, &MergableItem::_audioMerge, &MergableItem::_mergeLight>();
     item.FieldNamed<&MergableItem::_level>("Level");
 }
 
@@ -38,6 +38,10 @@ void MergableItem::LevelUp() {
     SetLevel(_level + 1);
     Tweens::CompleteAll(Object());
     Tween::PunchScale(Object(), {0.2f, 0.2f, 0.2f}, 0.2f, 3);
+    if (_mergeLight) {
+        _mergeLight->SetActive(false);
+        _mergeLight->SetActive(true);
+    }
     PlayDamageUpVFX();
     Emit(_audioMerge);
 }

@@ -25,4 +25,5 @@ private:
     int _level = 1;
     Ref<class PopTextInvoker> popTextInvoker;
     Ref<class Signal> _audioMerge;
+    Ref<SceneObject> _mergeLight;             // effects that begin whenever it is switched on
 };
