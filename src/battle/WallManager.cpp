@@ -14,7 +14,6 @@
 #include "toolkit/Chance.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
-#include "toolkit/rewards/UIItemSpawner.h"
 #include "ui/Widgets.h"
 
 constexpr int WallArtifact = 1009, WallHpAttribute = 1;
@@ -103,7 +102,7 @@ void WallManager::ActivateShield(float duration) {
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (!Chance::IsSuccess(SkillChoiceManager::LifeStealChancePercent)) return;
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
-        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, UIItemSpawner::ScreenPointOf(&enemy.Object()), UIItemSpawner::ScreenPointOf(&baseIcon->Object()));
+        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
     PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45, 0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;

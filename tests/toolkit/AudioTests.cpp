@@ -106,6 +106,17 @@ TEST_CASE("volumes are set in decibels, and at none nothing starts") {
     stage.Hear("A");    // nobody listens any more
 }
 
+TEST_CASE("music that was switched off while its scene came is there once it is switched on") {
+    Stage stage({{"Lobby", R"("groupType": "MUSIC", "Volume": 0.3)"}, {"Battle", R"("groupType": "MUSIC", "Volume": 0.6)"}});
+    AudioManager::Instance()->SetVolume(AudioGroupType::MUSIC, 0);
+    stage.Hear("Lobby");
+    stage.Hear("Battle");
+    CHECK(stage.Sounding() == "");
+    AudioManager::Instance()->SetVolume(AudioGroupType::MUSIC, 0.5f);
+    AudioManager::Instance()->SetVolume(AudioGroupType::MUSIC, 1);
+    CHECK(stage.Sounding() == "0.6");
+}
+
 TEST_CASE("one piece of music fades into the next") {
     World world;
     RegisterEngine();

@@ -14,6 +14,12 @@ void CanvasGroup::Describe(Description& group) {
 
 Canvas* Canvas::Of(const SceneObject& element) { return element.GetInParents<Canvas>(); }
 
+Vector Canvas::ScreenPlaceOf(const SceneObject& thing) {
+    if (const Canvas* canvas = Of(thing)) return canvas->ToScreen(thing.WorldPosition());
+    const Camera* camera = Camera::Main();
+    return camera ? camera->ToScreen(thing.WorldPosition()) : thing.WorldPosition();
+}
+
 Vector Canvas::ToScreen(Vector worldPlace) const {
     const Camera* camera = mode == Mode::Overlay ? nullptr : Camera::Main();
     return camera ? camera->ToScreen(worldPlace) : worldPlace;

@@ -18,6 +18,7 @@ public:
     Vector ToScreen(Vector worldPlace) const;      // pixels from the lower left corner
     Vector FromScreen(Vector screenPlace) const;   // a world place on this canvas
     static Canvas* Of(const SceneObject& element);     // the nearest one above
+    static Vector ScreenPlaceOf(const SceneObject& thing);    // of an element, or of something in the world
     static Vector FromScreen(const SceneObject& element, Vector screenPlace);    // a world place on its canvas
 
 private:

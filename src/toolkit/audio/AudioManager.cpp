@@ -57,6 +57,7 @@ void AudioManager::SetVolume(AudioGroupType group, float volume) {
     (isMusic ? _musicVolume : _sfxVolume) = std::clamp(volume, 0.f, 1.f);
     const int decibels = VNTUtility::MapToInt(volume, 0, 1, -80, 0);
     Audio::SetVolume(isMusic ? AudioGroup::Music : AudioGroup::Effects, static_cast<float>(decibels));
+    if (_missedMusic && IsGroupAllowedToPlay(AudioGroupType::MUSIC)) PlayAudioData(*std::exchange(_missedMusic, {}));
 }
 
 void AudioManager::PlaySound(const Signal* audioSignal) {
@@ -68,7 +69,11 @@ void AudioManager::PlaySound(const Signal* audioSignal) {
 
 void AudioManager::PlayAudioData(size_t index) {
     AudioData& data = _audioDataList[index];
-    if (!IsGroupAllowedToPlay(data.groupType) || !_soundEmitterPool) return;
+    if (!IsGroupAllowedToPlay(data.groupType)) {
+        if (data.IsMusicGroup()) _missedMusic = index;
+        return;
+    }
+    if (!_soundEmitterPool) return;
     Sound* clip = data.AudioClips.size() > 1 ? VNTExtension::GetRandom(data.AudioClips) : data.AudioClips.empty() ? nullptr : data.AudioClips[0];
     if (!clip) return;
     if (data._lastFrame != Time::Frame()) data._playsThisFrame = 0;

@@ -53,7 +53,7 @@ public:
     void Stop(const Signal* audioSignal);       // the newest one
     void StopAllSounds(std::optional<AudioGroupType> groupTypeToStop = {});
 
-    void SetVolume(AudioGroupType group, float volume);    // 0 to 1; at 0 no new ones start
+    void SetVolume(AudioGroupType group, float volume);    // 0 to 1; at 0 no new ones start, but the last music does once it may be heard
     float GetVolume(AudioGroupType group) const { return group == AudioGroupType::MUSIC ? _musicVolume : _sfxVolume; }
     bool IsGroupAllowedToPlay(AudioGroupType group) const { return GetVolume(group) > 0; }
 
@@ -75,6 +75,7 @@ private:
     std::vector<AudioData> _audioDataList;
     Ref<EzPool> _soundEmitterPool;
     std::vector<Ref<SoundEmitter>> _activeSoundEmitterList;
+    std::optional<size_t> _missedMusic;         // what would play if music were on
     float _musicVolume = 0.5f, _sfxVolume = 0.5f;
     int _maxSimultaneousSFX = 20, _maxSimultaneousMusic = 2;
     int _softSfxLimit = 12;                     // from here on effects get fewer and quieter

@@ -1,19 +1,11 @@
 #include "toolkit/rewards/UIItemSpawner.h"
 #include "base/Log.h"
 #include "base/Random.h"
-#include "render/Camera.h"
 #include "tween/Tween.h"
 #include "ui/Canvas.h"
 
 void UIItemSpawner::Describe(Description& spawner) { spawner.Fields<&UIItemSpawner::_spawnItemPools, &UIItemSpawner::_holder>(); }
 void UIItemSpawner::SpawnItemPoolData::Describe(Description& data) { data.Fields<&SpawnItemPoolData::type, &SpawnItemPoolData::objectPool>(); }
-
-Vector UIItemSpawner::ScreenPointOf(const SceneObject* place) {
-    if (!place) return {};
-    if (const Canvas* canvas = Canvas::Of(*place)) return canvas->ToScreen(place->WorldPosition());
-    const Camera* camera = Camera::Main();
-    return camera ? camera->ToScreen(place->WorldPosition()) : place->WorldPosition();
-}
 
 static Vector ScatteredWithin(Vector middle, float radius) {    // a disc, evenly
     const float distance = radius * std::sqrt(Random::Value());
@@ -79,6 +71,11 @@ struct UIItemSpawner::Flight {
 
 void UIItemSpawner::SpawnStuff(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch) {
     AfterReal(batch.delay, [=, this] { Launch({spawnPoint.x, spawnPoint.y}, targetPoint, batch); });
+}
+
+void UIItemSpawner::SpawnStuff(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch) {
+    const auto placeOf = [](const SceneObject* thing) { return thing ? Canvas::ScreenPlaceOf(*thing) : Vector{}; };
+    SpawnStuff(placeOf(spawn), placeOf(target), batch);
 }
 
 void UIItemSpawner::Launch(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch) {

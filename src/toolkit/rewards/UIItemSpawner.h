@@ -22,10 +22,9 @@ struct ItemBatch {
 class UIItemSpawner : public Utilities::Singleton<UIItemSpawner> {
 public:
     static void Describe(Description& spawner);
-    static Vector ScreenPointOf(const SceneObject* place);    // of the interface or of the world
 
     void SpawnStuff(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch);
-    void SpawnStuff(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch) { SpawnStuff(ScreenPointOf(spawn), ScreenPointOf(target), batch); }
+    void SpawnStuff(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch);    // elements, or things in the world
     // One icon of the caller's, who takes it back in the end.
     void ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius, float moveTimeMultiplier, float delay, Callback<> onStart, Callback<> onComplete);
 

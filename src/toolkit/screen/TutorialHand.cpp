@@ -31,12 +31,12 @@ void TutorialHand::SetTap(Vector screenPoint) {
     SetTap();
 }
 
+void TutorialHand::SetTap(const SceneObject& thing) { SetTap(Canvas::ScreenPlaceOf(thing)); }
+
 static Vector OnScreen(Vector worldPlace) {
     const Camera* camera = Camera::Main();
     return camera ? camera->ToScreen(worldPlace) : worldPlace;
 }
-void TutorialHand::SetTap(const SceneObject& thing) { SetTap(OnScreen(thing.WorldPosition())); }
-
 void TutorialHand::SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint) {
     constexpr float UnitsPerSecond = 0.5f;
     const auto isContinuous = [=](Vector point) { return continuousPoint && (point - *continuousPoint).SquaredLength() < 1e-10f; };

@@ -14,7 +14,7 @@ public:
     void MoveTo(Vector screenPoint, float duration, Callback<> onComplete = {});
     void SetTap();                            // again and again, where it is
     void SetTap(Vector screenPoint);
-    void SetTap(const SceneObject& thing);    // in the world
+    void SetTap(const SceneObject& thing);    // an element, or something in the world
     // Again and again along these places of the world. It lifts at each but the continuous one.
     void SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint = nullptr);
     void KillTutorial();                      // invisible and at rest
