@@ -2,7 +2,11 @@
 #include "Battlefield.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
+#include "combat/BulletJobHandler.h"
+#include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
+#include "combat/enemies/EnemyBullet.h"
+#include "toolkit/EzPool.h"
 
 TEST_CASE("a melee enemy strikes on arrival and in its rhythm, but not while it is frozen") {
     Battlefield field;
@@ -33,6 +37,30 @@ TEST_CASE("a shot strikes when it arrives") {
     CHECK(field.Wall() == 100);
     field.Run(0.3f, 0.02f);
     CHECK(field.Wall() < 100);
+}
+
+TEST_CASE("a shot that has burst at the wall can't be caught any more, and flies on undisturbed the next time") {
+    Battlefield field;
+    EzPool& pool = *BulletJobHandler::Instance()->EnemyBulletPool;
+    const auto shoot = [&](Vector goal) {
+        auto* bullet = pool.GetPoolObject<EnemyBullet>();
+        bullet->Object().SetWorldPosition({0, 3});
+        bullet->Object().SetActive(true);
+        bullet->Shoot(goal, {});
+        return bullet;
+    };
+    const EnemyBullet* first = shoot({0, 2.9f});
+    field.Run(0.2f, 0.02f);
+    SceneObject& barricade = field.Root().AddChild("barricade");
+    barricade.position = {0, 2.9f};
+    barricade.Add<HittableTarget>().Collider = barricade.Add<RPGCollider>();
+    field.Run(0.4f, 0.02f);
+    barricade.SetActive(false);
+
+    const EnemyBullet* next = shoot({0, -7});
+    REQUIRE(next == first);
+    field.Run(1, 0.02f);
+    CHECK(next->Object().IsActiveInScene());
 }
 
 TEST_CASE("a suicide enemy dies with its strike") {

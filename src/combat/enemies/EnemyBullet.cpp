@@ -19,12 +19,12 @@ void EnemyBullet::Shoot(Vector position, Callback<EnemyBullet&> OnMoveComplete) 
 }
 
 void EnemyBullet::OnRPGTriggerEnter(HittableTarget&) {
-    rpgTrigger->Object().SetActive(false);
     _flight.Kill();
     Burst();
 }
 
 void EnemyBullet::Burst() {
+    rpgTrigger->Object().SetActive(false);    // it bursts once
     _visual->SetActive(false);
     _hitVfx->Play();
     AfterReal(0.5f, [this] { ReturnToPool(); });
