@@ -19,7 +19,7 @@ public:
 
 private:
     void OnWake() override;
-    void OnHitSuccess(HittableTarget& target) ;
+    void OnHitSuccess(HittableTarget& target);
 
     Ref<RPGCollider> RpgCollider;
     Ref<class Hitbox> Hitbox;

@@ -8,7 +8,6 @@ class RPGCollider;
 // Shows in a figure's animation how fast it gets on.
 struct SpeedWiseAnimator {
     static void Describe(Description& speedWise);
-    void SetParam(float speedPercent) const;
 
     Ref<Animator> animator;
     Name paramFloat;
