@@ -1,4 +1,5 @@
 #include "units/towers/Shooters.h"
+#include "combat/BulletJobHandler.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGCollider.h"
@@ -36,7 +37,7 @@ void UnitEntityMultiShoot::Aim() {
     if (isMega) ShootMegaBullet();
 }
 void UnitEntityMultiShoot::ShootMegaBullet() {
-    MegaBullet& bullet = MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), Scenes::NewObject("MegaBullet"));
+    MegaBullet& bullet = MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), BulletJobHandler::Instance()->Object());
     bullet.UnitCommon = UnitCommon;
     bullet.InItSourceUnit(*UnitCommon);
     bullet.Damage = Damage();
