@@ -5,7 +5,6 @@
 #include "toolkit/Signal.h"
 #include "tween/Tween.h"
 
-class BulletBase;
 class EnemyEntity;
 class PopTextInvoker;
 class UnitTail;
