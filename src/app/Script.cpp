@@ -1,6 +1,7 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
 #include "battle/LevelProgressManager.h"
+#include "core/SceneLoader.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
@@ -74,6 +75,10 @@ static Routine Drag(Vector from, Vector to, float seconds) {
 }
 
 static bool IsShown(const std::string& text) { return Interface::FindShown(text); }
+static bool IsOpen(const std::string& scene) {
+    const SceneLoader* loader = SceneLoader::Instance();
+    return Scenes::Find(scene) && !(loader && loader->IsLoading());
+}
 static bool IsTapped(const std::string& text) {
     SceneObject* element = Interface::FindShown(text);
     return element && Interface::Tap(*element);
@@ -104,6 +109,7 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
         } else if (kind == ScriptStep::Kind::Play) {
             player.PlayBattle();
         } else if (kind == ScriptStep::Kind::Stage) {
+            if (!co_await WaitUntil(IsOpen, "Battle", LongestWait)) Fail(line, "there is no battle to take its place");
             LevelProgressManager::Instance()->DebugSet(static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
             co_await Scenes::Unload(Scenes::Find("Battle"));
             co_await Scenes::Load("Battle");

@@ -18,6 +18,8 @@
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
+#include "input/Pointer.h"
+#include "render/Camera.h"
 #include "rewards/ResourceManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/UniqueKey.h"
@@ -312,6 +314,21 @@ TEST_CASE("a shop that closes before it is open offers nothing") {
     shop.Wait(0.1f);
     shop.panel->Hide();
     shop.Wait();
+    CHECK(CountPieces() == 0);
+}
+
+TEST_CASE("a piece that still hangs on the finger when the shop closes is gone") {
+    TestShop shop;
+    const Vector place = Camera::Main()->ToScreen(shop.Slot(0).PlacableItem()->WorldPosition());
+    Pointer::Press(place);
+    shop.Wait(0.1f);
+    Pointer::MoveTo(place + Vector{0, 500});
+    shop.Wait(0.1f);
+    CHECK(shop.panel->CurrentlySelectedOptionItem == &shop.Slot(0));
+    shop.panel->OnFight();
+    Pointer::Release();
+    shop.Wait();
+    CHECK(!shop.panel->CurrentlySelectedOptionItem);
     CHECK(CountPieces() == 0);
 }
 

@@ -52,7 +52,10 @@ void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUn
 }
 
 void UIOptionItem::RemoveItem() {
-    if (_currentItem) Destroy(_currentItem->Object());
+    if (_currentItem) {
+        Listen(false);    // it may still hang on the finger
+        Destroy(_currentItem->Object());
+    }
     Forget();
 }
 
