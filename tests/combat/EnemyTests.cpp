@@ -72,6 +72,26 @@ TEST_CASE("an enemy goes on only when nothing holds it any more") {
     CHECK(enemy.GetActiveStatusEffects().empty());
 }
 
+TEST_CASE("a slowed enemy is slow at once, and only for its time") {
+    Battlefield field;
+    EnemyEntity& enemy = field.PutEnemy({0, 9});
+    field.Run(0.4f, 0.02f);
+    const auto walk = [&](float seconds) {
+        const float start = enemy.WorldPosition().y;
+        field.Run(seconds, 0.02f);
+        return start - enemy.WorldPosition().y;
+    };
+    enemy.MovementSpeedMultiply(1, 0.5f);
+    CHECK(walk(0.9f) == Approx(0.27f).epsilon(0.05));
+    field.Run(0.2f, 0.02f);
+    CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
+    enemy.Freeze(1);
+    enemy.MovementSpeedMultiply(0.5f, 0.5f);
+    CHECK(walk(0.9f) == 0);    // its end doesn't thaw the enemy
+    field.Run(0.2f, 0.02f);
+    CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
+}
+
 TEST_CASE("a second inversion begins anew, and only its end is told") {
     Battlefield field;
     EnemyEntity& enemy = field.PutEnemy({0, 9});

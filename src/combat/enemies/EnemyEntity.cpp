@@ -156,10 +156,12 @@ void EnemyEntity::UpdateHealthValue() {
 void EnemyEntity::Move() {
     if (IsDead || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
     const Vector place = WorldPosition();
-    Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
     Movable->SetDestination({place.x, targetPosition, place.z});
+    SetWalkingSpeed();
     AnimPlayWalk();
 }
+
+void EnemyEntity::SetWalkingSpeed() { Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed; }
 
 void EnemyEntity::ReadyToAttack() {
     if (IsDead) return;
@@ -224,7 +226,7 @@ void EnemyEntity::Hold(StatusEffects status, const Event<bool, EnemyEntity&>& ev
 void EnemyEntity::Release(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
     RemoveStatus(status);
     ShowStatus();
-    if (!IsHeld()) SetAnimatorSpeed(1);
+    if (!IsHeld()) SetAnimatorSpeed(movementSpeedMultiplier);
     GoOn();
     event.Raise(false, *this);
 }
@@ -296,13 +298,14 @@ void EnemyEntity::SetBurnCount(int count) {
 void EnemyEntity::MovementSpeedMultiply(float duration, float multiplier) {
     if (duration > 0) movementSpeedResetTimer.Start(duration);
     else movementSpeedResetTimer.Stop(true);
-    movementSpeedMultiplier = multiplier;
-    SetAnimatorSpeed(multiplier);
+    SetMovementSpeedMultiplier(multiplier);
 }
 
-void EnemyEntity::ResetMovementSpeedMultiplier() {
-    movementSpeedMultiplier = 1;
-    SetAnimatorSpeed(1);
+void EnemyEntity::SetMovementSpeedMultiplier(float multiplier) {
+    movementSpeedMultiplier = multiplier;
+    if (IsHeld()) return;
+    SetAnimatorSpeed(multiplier);
+    if (Movable->MovementMode == Movable::Mode::Destination) SetWalkingSpeed();
 }
 
 std::vector<StatusEffects> EnemyEntity::GetActiveStatusEffects() const {

@@ -35,7 +35,7 @@ public:
     void Invert(float duration, Callback<EnemyEntity&> OnComplete = {});    // its strikes heal the wall; a second one begins anew
     void UnInvert();
     void MovementSpeedMultiply(float duration, float multiplier);    // no duration: until the next one or the reset
-    void ResetMovementSpeedMultiplier();
+    void ResetMovementSpeedMultiplier() { SetMovementSpeedMultiplier(1); }
     int BurnCount() const { return _burnCount; }
     void SetBurnCount(int count);
     bool IsBurning() const { return _burnCount > 0; }
@@ -111,6 +111,8 @@ private:
     void BeginLife(float maxHealth);
     void Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event);
     void Release(StatusEffects status, const Event<bool, EnemyEntity&>& event);
+    void SetWalkingSpeed();
+    void SetMovementSpeedMultiplier(float multiplier);
     void GoOn();                                     // once nothing holds it any more
     void ShowHit();
     void ShowStatus();
