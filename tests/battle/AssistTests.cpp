@@ -47,7 +47,7 @@ TEST_CASE("the help that players get follows their defeats in a row") {
         CHECK(MultiplierOf(assist, 4) == doctest::Approx(expected.first + (expected.last - expected.first) * 3 / 7));
         CHECK(MultiplierOf(assist, 12) == doctest::Approx(expected.last));
     }
-    UnitPowerCalculator::Instance().currentPower = 0;
+    UnitPowerCalculator::Instance() = {};
 }
 
 TEST_CASE("defeats in a row are counted until a win, through restarts") {
