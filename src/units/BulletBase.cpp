@@ -60,7 +60,7 @@ HitData BulletBase::DrawHit(float knockBack) const {
 }
 
 bool BulletBase::TryAbsorbTarget(HitData hit) {
-    auto* absorber = _targetEnemy ? _targetEnemy->Get<EnemyBulletAbsorber>() : nullptr;
+    auto* absorber = _targetEnemy && !_targetEnemy->IsDead ? _targetEnemy->Get<EnemyBulletAbsorber>() : nullptr;
     if (!hit.damagerUnit) hit.damagerUnit = sourceUnit;
     return absorber && hit.damagerUnit && absorber->TryAbsorbHit(hit);
 }

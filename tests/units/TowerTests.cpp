@@ -108,6 +108,21 @@ TEST_CASE("without an enemy a tower keeps its charge, and a bomb that hit nobody
     CHECK(heard.told == 1);
 }
 
+TEST_CASE("an absorber swallows the bomb that was meant for it, unless it is dead by then") {
+    for (const bool isDead : {false, true}) {
+        ShootingRange range;
+        auto& absorber = *Content::Get<TemplateFile>("combat/enemies/Absorber")->Make(range.Root()).Get<EnemyEntity>();
+        absorber.Object().SetWorldPosition({0, 8});
+        range.enemies->RegisterEnemy(&absorber);
+        const HitDiary& beside = range.PutEnemy({0.5f, 8});
+        auto& tower = range.Place<UnitBase>("units/Bomb", 2, 2);
+        range.Charge(tower, 3);
+        absorber.IsDead = isDead;
+        range.Run(2);
+        CHECK(beside.hits.size() == (isDead ? 1 : 0));
+    }
+}
+
 TEST_CASE("a great bullet replaces the volley, and bursts where it hits") {
     ShootingRange range;
     HitDiary &first = range.PutEnemy({0, 8}), &beside = range.PutEnemy({1, 8.3f});
