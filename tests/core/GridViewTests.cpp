@@ -90,4 +90,7 @@ TEST_CASE("an effect that is refreshed rests for four frames") {
         world.Frame(0.01f);
     }
     CHECK(resting == 4);
+    refresher.Refresh();
+    world.grid->Object().SetActive(false);
+    CHECK(effect.IsEnabled());
 }

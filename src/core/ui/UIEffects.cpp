@@ -8,11 +8,14 @@ void UIEffectRefresher::Refresh() {
     if (Object().IsActiveInScene()) Restart();
 }
 
+void UIEffectRefresher::SetEffect(bool isEnabled) {
+    if (auto* effect = Get<Shine>()) effect->SetEnabled(isEnabled);
+}
+
 Routine UIEffectRefresher::Restart() {
-    const Ref<Shine> effect = Get<Shine>();
-    if (effect) effect->SetEnabled(false);
+    SetEffect(false);
     co_await Frames(4);
-    if (effect) effect->SetEnabled(true);
+    SetEffect(true);
 }
 
 void ShaderTime::Describe(Description& time) { time.Fields<&ShaderTime::_speed, &ShaderTime::_max>(); }

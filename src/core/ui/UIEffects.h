@@ -8,6 +8,8 @@ public:
     void Refresh();
 
 private:
+    void OnDisable() override { SetEffect(true); }    // in the middle of it
+    void SetEffect(bool isEnabled);
     Routine Restart();
 };
 
