@@ -193,5 +193,5 @@ TEST_CASE("the rack at the screen's foot fills up as balls are bought") {
     const SceneObject& foot = Content::Get<TemplateFile>("battle/Foot")->Make(battle.Root());
     const auto shown = [&] { return std::ranges::count_if(foot.FindChild("Band/Rack")->Children(), [](const auto& socket) { return socket->FindChild("Ball")->IsActive(); }); };
     battle.Frame(0.01f);
-    for (int balls = 0; balls <= 7; ++balls, battle.board->AddNewBall()) CHECK(shown() == std::min(balls, 6));
+    for (int balls = 0; balls <= 13; ++balls, battle.board->AddNewBall()) CHECK(shown() == std::min(balls, 12));
 }
