@@ -29,10 +29,10 @@ bool WaveManager::CurrentWaveHasBoss() const {
 }
 
 void WaveManager::Initailize() {
-    CurrentWaveIndex = GameManager::Instance()->GameplayBattleProgressSaver->GetCurrentWaveIndex();
     currentLevelLevelData = LevelProgressManager::Instance()->GetCurrentLevelData();
     currentLevelLevelData->Init();
     SetupWaveLength();
+    SetWaveIndex(GameManager::Instance()->GameplayBattleProgressSaver->GetCurrentWaveIndex());    // the stage may have become shorter since
     SetWaveText();
     EnemyManager::Instance()->OnEnemyDeathEvent.Add<&WaveManager::OnEnemyDeath>(this);
     EnemyManager::Instance()->OnStartSpawingWaveEvent.Add<&WaveManager::OnStartSpawingWave>(this);

@@ -97,6 +97,18 @@ TEST_CASE("a board can be built anew while balls run on it") {
     CHECK(battle.Root().FindChild("Board/Balls")->Children().size() == 2);
 }
 
+TEST_CASE("no ball outlives the battle, not even when the board has just changed") {
+    TestBoard battle({".E..", "....", "....", "...."});
+    battle.board->AddNewBall();
+    battle.Run(0.5f);
+    battle.board->OnGridUpdate();
+    CHECK(battle.board->AllBalls().size() == 1);
+    battle.coordinator->SetGameState(GameState::GameEnd);
+    GameManager::OnGameEndEvent.Raise(false);
+    battle.Run(1);
+    CHECK(battle.board->AllBalls().empty());
+}
+
 TEST_CASE("only a running wave breaks a rock, which frees what is in it") {
     TestBoard battle({".E..", "....", ".*..", "....", "...."});
     battle.board->AddNewBall();
@@ -120,7 +132,6 @@ TEST_CASE("only a running wave breaks a rock, which frees what is in it") {
 
 TEST_CASE("a boost lasts its time in waves only, and the next one starts it anew") {
     TestBoard battle({".E..", "....", "....", "...."});
-    std::string changes;
     battle.StartWave();
     battle.board->BoostAllBalls(2);
     battle.Run(1);

@@ -180,7 +180,7 @@ void GridManager::RespawnBalls() {
 }
 
 void GridManager::SpawnBall() {
-    if (!_ballSpawnCell || static_cast<int>(_balls.size()) >= BallCount) return;
+    if (!_ballSpawnCell || static_cast<int>(_balls.size()) >= BallCount || GameManager::IsInState(GameState::GameEnd)) return;
     Ball& ball = _ballTemplate.MakeAt(_ballSpawnCell->WorldPosition(), *_ballHolder);
     ball.Initialize(*this, *_ballSpawnCell);
     OnBallEnterEntryPipe(ball);
@@ -213,7 +213,6 @@ void GridManager::OnFixedStep() {
 
 void GridManager::OnWaveStart() {
     RespawnBalls();
-    OnFixedStep();
     SetBallBoostPauseState(true);
 }
 
