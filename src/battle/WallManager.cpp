@@ -16,7 +16,7 @@
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
 
-constexpr int WallArtifact = 1009, WallHpAttribute = 1;
+constexpr int WallHpAttribute = 1;    // of the player's level
 constexpr float HeartFlightSeconds = 0.5f;
 constexpr Colour Red = Colour::Hex(0xFF0000);
 
@@ -27,7 +27,7 @@ void WallManager::Describe(Description& manager) {
 }
 
 void WallManager::OnStart() {
-    _maxHP = GetPlayerLevelWallHpBonus() + static_cast<float>(ArtifactManager::Instance().GetArtifactValue(WallArtifact) + BaseHPDataManager::Instance()->CurrentHP);
+    _maxHP = GetPlayerLevelWallHpBonus() + static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::WallHealth) + BaseHPDataManager::Instance()->CurrentHP);
     SetCurrentHealthByForce(_maxHP);
     GameManager::OnWaveStartEvent.Add<&WallManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&WallManager::OnWaveEnd>(this);

@@ -18,7 +18,6 @@
 #include "units/UnitBase.h"
 #include "units/UnitData.h"
 
-constexpr int FreeOfferArtifact = 1005;
 constexpr float LiftSeconds = 0.1f;
 
 void UIOptionItem::Describe(Description& slot) {
@@ -126,7 +125,7 @@ bool UIOptionItem::HasEnoughGemForPurchase() const {
 
 void UIOptionItem::SetupPrice() {
     _basePrice = _currentPrice = _inGameUnitPurchaseInfo->Cost;
-    const int freeChance = ArtifactManager::Instance().GetArtifactValue(FreeOfferArtifact);
+    const int freeChance = ArtifactManager::Instance().GetArtifactValue(Artifacts::FreeOffer);
     if (!_inGameUnitPurchaseInfo->IsForCoins() || _currentPrice < 1 || freeChance <= 0 || Random::Value() * 100 > static_cast<float>(freeChance)) return;
     _basePrice = _currentPrice = 0;
     luckIcon->SetActive(true);

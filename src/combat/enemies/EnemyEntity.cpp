@@ -331,7 +331,7 @@ void EnemyEntity::OnTakeDamage(const HitData& hitData) {
 
     float damage = hitData.damage;
     if (EnemyCategory == ::EnemyCategory::Boss)
-        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(1003)) / 100 + SkillChoiceManager::BossDamageMultiplier;
+        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage)) / 100 + SkillChoiceManager::BossDamageMultiplier;
     const bool isCritical = hitData.damageType == DamageType::Critical;
     if (isCritical) DropCoin();
     AddDamageRecords(damage);
@@ -359,7 +359,7 @@ void EnemyEntity::TryPlayHitSfx() {
 
 void EnemyEntity::DropCoin() const {
     CoinManager* coins = CoinManager::Instance();
-    if (coins && 100 * Random::Value() <= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(1004))) coins->FlyCoin(&Object(), 1, 1, 20, 1);
+    if (coins && 100 * Random::Value() <= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::CriticalCoin))) coins->FlyCoin(&Object(), 1, 1, 20, 1);
 }
 
 static void AddToStats(StatEnum stat, float value) { NakamaManager::GetData<CloudStatsData>().AddStatIntGame(stat, value); }
