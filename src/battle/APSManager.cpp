@@ -31,14 +31,12 @@ static const LevelData* LevelOfRun() {
 
 int APSManager::CalculateAPS() {
     const LevelData* level = LevelOfRun();
-    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(level);
-    return APS = config ? config->APS : level ? level->APS : 0;
+    return APS = level ? level->ValueOf(&LevelConfig::APS, &LevelData::APS) : 0;
 }
 
 float APSManager::RequiredPower() const {
     const LevelData* level = LevelOfRun();
-    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(level);
-    return config ? config->RequiredPower : level ? level->RequiredPower : 0;
+    return level ? level->ValueOf(&LevelConfig::RequiredPower, &LevelData::RequiredPower) : 0;
 }
 
 void APSManager::Initialize() {

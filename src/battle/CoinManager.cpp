@@ -10,7 +10,6 @@
 #include "toolkit/rewards/UIItemSpawner.h"
 #include "ui/Graphic.h"
 
-constexpr int StartBonus = 1001, WaveEndBonus = 1002, Interest = 1006;    // artifacts
 constexpr int MostIcons = 10;
 
 void CoinManager::Describe(Description& manager) {
@@ -23,27 +22,25 @@ void CoinManager::OnStart() {
 }
 
 static int StartingCoins() {
-    const LevelData* level = LevelProgressManager::Instance()->GetCurrentLevelData();
-    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(level);
-    return config ? config->InitialCoinAmount : level->InitialCoinAmount;
+    return LevelProgressManager::Instance()->GetCurrentLevelData()->ValueOf(&LevelConfig::InitialCoinAmount, &LevelData::InitialCoinAmount);
 }
 
 void CoinManager::InItCoinAmount() {
     const GameplayBattleProgressSaver& saved = *GameManager::Instance()->GameplayBattleProgressSaver.Get();
     const bool isResumed = saved.IsPreviousSavedGameAvailable();
     if (!GameplayTutorialManager::IsTutorialLevel()) AddCoin(static_cast<float>(isResumed ? saved.GetCoinAmount() : StartingCoins()));
-    const int bonus = ArtifactManager::Instance().GetArtifactValue(StartBonus);
+    const int bonus = ArtifactManager::Instance().GetArtifactValue(Artifacts::StartCoins);
     if (!isResumed && bonus != 0) AfterReal(1.5f, [this, bonus] { PayBonus(bonus, bonus); });
 }
 
 void CoinManager::OnWaveStart() {
-    const int coins = ArtifactManager::Instance().GetArtifactValue(Interest) * static_cast<int>(_currentCoinAmount / 10);
+    const int coins = ArtifactManager::Instance().GetArtifactValue(Artifacts::Interest) * static_cast<int>(_currentCoinAmount / 10);
     PayBonus(coins, MostIcons);
 }
 
 void CoinManager::OnWaveEnd() {
     TotalSpendOnCurrentWave = 0;
-    PayBonus(ArtifactManager::Instance().GetArtifactValue(WaveEndBonus), MostIcons);
+    PayBonus(ArtifactManager::Instance().GetArtifactValue(Artifacts::WaveEndCoins), MostIcons);
 }
 
 void CoinManager::PayBonus(int coins, int mostIcons) {

@@ -30,7 +30,6 @@
 
 using Transaction::PlacementType;
 constexpr const char* MultiplyPlacement = "win_reward_multiply";
-constexpr int LeftoverGoldBonus = 1007;    // an artifact
 constexpr int CardKinds = 5;               // of units, at most
 
 void UIGameEnd::Describe(Description& screen) {
@@ -102,16 +101,11 @@ void UIGameEnd::ShowOutcome(bool isWin) {
 // A lost run pays by the waves that were completed, but something of each.
 static int ScaledAmount(int amount, float share) { return static_cast<int>(std::ceil(share * static_cast<float>(amount - 1) + 1)); }
 
-static const std::vector<RewardInfo>& RewardsOf(const LevelData& level) {
-    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(&level);
-    return config ? config->RewardList : level.WinRewardList;
-}
-
 void UIGameEnd::CollectRewards(bool isWin) {
     _currentRewardInfoList.clear();
     if (currentWave >= 1 && !GameManager::Instance()->IsUserQutting) {
         const float share = std::min(static_cast<float>(currentWave) / static_cast<float>(totalWave), 1.f);
-        for (const RewardInfo& reward : RewardsOf(*WaveManager::Instance()->currentLevelLevelData.Get())) {
+        for (const RewardInfo& reward : WaveManager::Instance()->currentLevelLevelData->ValueOf(&LevelConfig::RewardList, &LevelData::WinRewardList)) {
             const bool isForWinners = reward.IsOnlyWinReward || (reward.ResourceType == ResourceType::Gem_Purple && !MasterConfig::Instance().GiveGemOnFail);
             if (isWin || !isForWinners) _currentRewardInfoList.push_back({reward.ResourceType, ScaledAmount(reward.Amount, share)});
         }
@@ -195,7 +189,7 @@ void UIGameEnd::ConvertLeftoverCoins() {
     const float coins = std::min(CoinManager::Instance()->CurrentCoinAmount(), static_cast<float>(ConfigManager::GetConfig<CommonConst>()->GoldConversionLimit));
     _gameCurrencyHolder->SetActive(false);
     if (coins <= 0) return;
-    const float bonus = coins * static_cast<float>(ArtifactManager::Instance().GetArtifactValue(LeftoverGoldBonus)) / 100;
+    const float bonus = coins * static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::LeftoverGold)) / 100;
     ResourceManager::Instance()->AddResource(ResourceType::Coin_Gold, Share(1, coins), PlacementType::game_end_reward);
     if (bonus > 0) ResourceManager::Instance()->AddResource(ResourceType::Coin_Gold, Share(1, bonus), PlacementType::artifact_game_end_reward);
 

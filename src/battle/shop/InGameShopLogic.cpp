@@ -25,10 +25,8 @@ void InGameShopLogic::Describe(Description& logic) { logic.Fields<&InGameShopLog
 void InGameShopLogic::OnStart() {
     _allEquipedUnitDataList = UnitDataManager::Instance()->GetEquipedUnitDataList();
     GameManager::OnWaveStartEvent.Add<&InGameShopLogic::OnWaveStart>(this);
-    const LevelData* level = LevelProgressManager::Instance()->GetCurrentLevelData();
-    const LevelConfig* row = LevelProgressManager::GetLevelConfigByLevelData(level);
-    if (row) _predefinedItemInfoList = row->PredefinedCellBlockList;
-    else if (level) _predefinedItemInfoList = level->PredefinedCellBlockList;
+    if (const LevelData* level = LevelProgressManager::Instance()->GetCurrentLevelData())
+        _predefinedItemInfoList = level->ValueOf(&LevelConfig::PredefinedCellBlockList, &LevelData::PredefinedCellBlockList);
 }
 
 std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {

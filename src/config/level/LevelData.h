@@ -14,6 +14,10 @@ public:
     std::vector<WaveInfo>& GetWaveInfoList();    // from the tables
     TemplateFile* GetFinalBossPrefab();          // the first boss of the last wave
     const struct LevelConfig* GetConfig() const; // its row, or none
+    template <class T> const T& ValueOf(T LevelConfig::*inRow, T LevelData::*own) const {
+        const LevelConfig* row = GetConfig();
+        return row ? row->*inRow : this->*own;
+    }
 
     int GlobalID = 0;                            // its running number in the campaign
     int ChapterIndex = 0, LevelIndex = 0;        // the chapter, and its own place there
