@@ -6,7 +6,6 @@
 #include "battle/board/CellBlock.h"
 #include "battle/board/GridManager.h"
 #include "render/Renderer.h"
-#include "skills/SkillChoiceManager.h"
 #include "units/MergableItem.h"
 #include <algorithm>
 
@@ -51,7 +50,7 @@ void Ball::Move() {
 float Ball::SpeedOfHop() const {
     const BallConfig& config = BallConfig::Instance();
     if (GridManager::IsBallBoostActive) return config.MaxSpeed;
-    float speed = (config.DefaultSpeed * CurrentCell->Speed + SkillChoiceManager::BallExtraSpeed) * config.GetSpeedMultiplier(_ballBounceValue);
+    float speed = config.SpeedIn(*CurrentCell, _ballBounceValue);
     if (_launchBoostRemainingCells > 0 && !CurrentCell->isBoundingCell) speed *= _launchSpeedMultiplier;
     return std::clamp(speed, 0.1f, config.MaxSpeed);
 }

@@ -1,5 +1,7 @@
 #include "battle/board/BallConfig.h"
+#include "battle/board/Cell.h"
 #include "config/SharedAsset.h"
+#include "skills/SkillChoiceManager.h"
 #include <algorithm>
 
 void ExtraBallResource::Describe(Description& track) { track.Fields<&ExtraBallResource::ballResourceType, &ExtraBallResource::ballResourceAmount>(); }
@@ -14,3 +16,7 @@ BallConfig& BallConfig::Instance() { return SharedAsset<BallConfig>("battle/Ball
 static float NearestEntry(const std::vector<float>& list, int index) { return list[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(list.size()) - 1))]; }
 float BallConfig::GetSpeedMultiplier(int bounceValue) const { return NearestEntry(BounceSpeedMultiplierList, bounceValue); }
 float BallConfig::GetFillValue(int bounceValue) const { return NearestEntry(BounceFillValueList, bounceValue); }
+
+float BallConfig::SpeedIn(const Cell& cell, int bounceValue) const {
+    return (DefaultSpeed * cell.Speed + SkillChoiceManager::BallExtraSpeed) * GetSpeedMultiplier(bounceValue);
+}

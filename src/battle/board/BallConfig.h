@@ -15,6 +15,7 @@ public:
     static void Describe(Description& config);
     static BallConfig& Instance();
 
+    float SpeedIn(const class Cell& cell, int bounceValue) const;    // units a second; without limits, a launch or a boost
     float GetSpeedMultiplier(int bounceValue) const;    // the nearest entry stands in for one that isn't there
     float GetFillValue(int bounceValue) const;
     int TopBounceValue() const { return static_cast<int>(BounceFillValueList.size()) - 1; }

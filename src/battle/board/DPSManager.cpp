@@ -95,7 +95,7 @@ void DPSManager::CalculateBallPathInfo() {
 
 void DPSManager::AddToBallInfoList(Cell& cell, Direction direction, int bounceValue) {
     const BallConfig& config = BallConfig::Instance();
-    const float speed = (config.DefaultSpeed * cell.Speed + SkillChoiceManager::BallExtraSpeed) * config.GetSpeedMultiplier(bounceValue);
+    const float speed = config.SpeedIn(cell, bounceValue);
     const float seconds = speed < 0.1f ? 10 : 1 / std::min(speed, config.MaxSpeed);
     const float before = BallPathInfoList.empty() ? 0 : BallPathInfoList.back().TotalMoveTime;
     BallPathInfoList.push_back({cell, direction, seconds, before + seconds, cell.isBoundingCell ? 0 : bounceValue});
