@@ -106,15 +106,21 @@ void EnemyManager::SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyE
     }
 }
 
-EnemyEntity* EnemyManager::SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame, float dashSpeed) {
-    EnemyEntity* spawned = EnemyPool::GetEnemy(*enemy->UniqueKey);
-    if (!spawned) return nullptr;
-    SceneObject& object = spawned->Object();
+EnemyEntity* EnemyManager::TakeFromPool(const Template<EnemyEntity>& kind, Vector place) {
+    EnemyEntity* enemy = EnemyPool::GetEnemy(*kind->UniqueKey);
+    if (!enemy) return nullptr;
+    SceneObject& object = enemy->Object();
     object.SetParent(Object());
     object.SetWorldPosition(place);
     object.rotation = {};
     object.scale = {1, 1, 1};
     object.SetActive(true);
+    return enemy;
+}
+
+EnemyEntity* EnemyManager::SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame, float dashSpeed) {
+    EnemyEntity* spawned = TakeFromPool(enemy, place);
+    if (!spawned) return nullptr;
     spawned->Initialize(TargetPosition->WorldPosition().y, isInGame);
 
     const Vector size = spawned->VisualHolder->scale;
@@ -234,7 +240,9 @@ EnemyEntity* EnemyManager::GetClosestEnemyEntity(Vector from, float ignoreDistan
     float least = 0;
     for (EnemyEntity& enemy : Living(AliveEnemyList)) {
         const float distance = (enemy.WorldPosition() - from).Length();
-        if (distance > ignoreDistance && (!closest || distance < least)) closest = &enemy, least = distance;
+        if (distance <= ignoreDistance || (closest && distance >= least)) continue;
+        closest = &enemy;
+        least = distance;
     }
     return closest;
 }

@@ -18,6 +18,7 @@ public:
 
     void StartWave(int waveIndex, WaveInfo& waveInfo);    // which stays where it is until the next one
     void ClearActiveSpawns() { _activeSpawns.clear(); }
+    EnemyEntity* TakeFromPool(const Template<EnemyEntity>& kind, Vector place);    // switched on, but its life hasn't begun
     EnemyEntity* SpawnEnemyPrefab(const Template<EnemyEntity>& enemy);
     void SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyEntity>& enemy, int totalCount);
     void RegisterEnemy(EnemyEntity* enemy);            // one that came some other way

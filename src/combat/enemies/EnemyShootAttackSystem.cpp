@@ -4,7 +4,6 @@
 #include "combat/Movable.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
-#include "combat/enemies/EnemyPool.h"
 #include "toolkit/Signal.h"
 
 void EnemyShootAttackSystem::Describe(Description& system) {
@@ -20,18 +19,11 @@ void EnemyShootAttackSystem::Attack() {
 }
 
 void EnemyShootAttackSystem::Launch() {
-    EnemyEntity* launched = shootEntity ? EnemyPool::GetEnemy(*shootEntity->UniqueKey) : nullptr;
-    if (!launched) return;
     EnemyManager& enemies = *EnemyManager::Instance();
+    EnemyEntity* launched = shootEntity ? enemies.TakeFromPool(shootEntity, _spawnPoint->WorldPosition()) : nullptr;
+    if (!launched) return;
     const float stopLine = enemies.TargetPosition->WorldPosition().y + launched->AttackSystem->AttackDistance;
     const Vector landing{_enemyEntity->WorldPosition().x, LandingHeight(stopLine), _enemyEntity->WorldPosition().z};
-
-    SceneObject& object = launched->Object();
-    object.SetParent(enemies.Object());
-    object.SetWorldPosition(_spawnPoint->WorldPosition());
-    object.rotation = {};
-    object.scale = {1, 1, 1};
-    object.SetActive(true);
     launched->Initialize(landing.y, true);
     launched->targetPosition = stopLine;
     launched->SetExp(0);

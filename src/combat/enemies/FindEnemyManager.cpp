@@ -9,8 +9,9 @@ void FindEnemyManager::OnStart() { _enemyManager = Get<EnemyManager>(); }
 
 void FindEnemyManager::UpdateEnemyDataArray() {
     _enemyDataArray.clear();
-    for (const Ref<EnemyEntity>& enemy : _enemyManager->AliveEnemyList)
-        _enemyDataArray.push_back({enemy->Damagable->Health, enemy->WorldPosition().y, static_cast<int>(_enemyDataArray.size())});
+    const auto& enemies = _enemyManager->AliveEnemyList;
+    for (size_t i = 0; i < enemies.size(); ++i)
+        if (const EnemyEntity* enemy = enemies[i]) _enemyDataArray.push_back({enemy->Damagable->Health, enemy->WorldPosition().y, static_cast<int>(i)});
 }
 
 int FindEnemyManager::FindIndex(TargetType type, uint32_t randomSeed) const {
