@@ -2,11 +2,14 @@
 #include "assets/Content.h"
 #include "battle/APSManager.h"
 #include "battle/CoinManager.h"
+#include "battle/DoubleSpeedManager.h"
 #include "battle/GameManager.h"
 #include "battle/LevelProgressManager.h"
+#include "battle/PlacementSystem.h"
+#include "battle/PopupInGameManager.h"
+#include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
-#include "battle/board/Board.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UIGameEnd.h"
@@ -23,9 +26,12 @@
 #include "battle/shop/UiItemLockPanel.h"
 #include "config/MasterConfig.h"
 
+void RegisterBoard();    // in board/Register.cpp
+
 void RegisterBattle() {
     RegisterBoard();
-    Content::Register<APSManager, CoinManager, GameManager, LevelProgressManager, Wall, WallManager, WaveManager>();
+    Content::Register<APSManager, CoinManager, DoubleSpeedManager, GameManager, LevelProgressManager, PlacementSystem, PopupInGameManager, TimeManager, Wall, WallManager,
+                      WaveManager>();
     Content::Register<GameplayBattleProgressSaver, TotalDamageCalculator, UIGameEnd, UIGameEndAnimationEvent, UITowerDamageCard, UiResumeUnfinishedGame>();
     Content::Register<GameplayTutorialManager, InGameShopConfig, InGameShopLogic, InGameUnitPriceConfig, UiBallPurchaseOption, UiItemLockPanel, UIOptionItem,
                       UIOptionPanel, UIRevive>();

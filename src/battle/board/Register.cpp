@@ -1,8 +1,4 @@
-#include "battle/board/Board.h"
-#include "battle/DoubleSpeedManager.h"
-#include "battle/PlacementSystem.h"
-#include "battle/PopupInGameManager.h"
-#include "battle/TimeManager.h"
+#include "assets/Content.h"
 #include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BallRack.h"
@@ -24,5 +20,4 @@ void RegisterBoard() {
     Content::Register<Ball, BallConfig, BallRack, BaseHPDataManager, BoardFloor, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager,
                       EnvironmentData, EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
                       UnplacableBlock>();
-    Content::Register<DoubleSpeedManager, PlacementSystem, PopupInGameManager, TimeManager>();    // what the player's hand and time do to it
 }
