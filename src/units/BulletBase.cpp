@@ -17,22 +17,15 @@ void BulletBase::Describe(Description& bullet) {
 void BulletBase::OnWake() {
     skillChoiceManager = SkillChoiceManager::Instance();
     poolObject = Get<EzPoolObject>();
+    if (trigger) trigger->EnteredTarget.Add<&BulletBase::OnRPGTriggerEnter>(this);
+    if (hitbox) hitbox->OnHitSuccess.Add<&BulletBase::OnHitboxHitSuccess>(this);
 }
 
-// Bullets forget their handlers when they stop.
+// A simulated bullet forgets its handlers whenever it stops.
 void BulletBase::OnEnable() {
-    if (rpgBullet) {
-        rpgBullet->OnCollided.Remove<&BulletBase::OnRPGBulletCollided>(this);
-        rpgBullet->OnCollided.Add<&BulletBase::OnRPGBulletCollided>(this);
-    }
-    if (trigger) {
-        trigger->EnteredTarget.Remove<&BulletBase::OnRPGTriggerEnter>(this);
-        trigger->EnteredTarget.Add<&BulletBase::OnRPGTriggerEnter>(this);
-    }
-    if (hitbox) {
-        hitbox->OnHitSuccess.Remove<&BulletBase::OnHitboxHitSuccess>(this);
-        hitbox->OnHitSuccess.Add<&BulletBase::OnHitboxHitSuccess>(this);
-    }
+    if (!rpgBullet) return;
+    rpgBullet->OnCollided.Remove<&BulletBase::OnRPGBulletCollided>(this);
+    rpgBullet->OnCollided.Add<&BulletBase::OnRPGBulletCollided>(this);
 }
 
 void BulletBase::InItSourceUnit(class UnitCommon& unitCommon) {

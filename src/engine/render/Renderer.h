@@ -100,6 +100,7 @@ public:
     void Play();
     void Stop();                        // no new ones; those that fly go on
     void Clear();                       // all are gone
+    void Restart() { Clear(); Play(); }
     bool IsPlaying() const;             // or still flying
     Event<> OnStopped;                  // the last one is gone
 

@@ -33,10 +33,7 @@ void Bomb::Shoot(Vector targetPoint) {
     const Vector baseScale{size, size, size};
     Object().scale = baseScale;
     _bombVisual->SetActive(true);
-    if (_trailEffect) {
-        _trailEffect->Clear();
-        _trailEffect->Play();
-    }
+    if (_trailEffect) _trailEffect->Restart();
     jumpTween = Tween::Jump(Object(), targetPoint, 2, 1, jumpDuration).Along(Linear);
     jumpTween.OnStep(this, [=, this](float progress) { Fly(baseScale, progress); }).Then(this, [this] { Explode(); });
 }

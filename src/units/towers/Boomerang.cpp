@@ -40,10 +40,7 @@ void PathBullet::Describe(Description& bullet) {
 }
 void PathBullet::Shoot(std::vector<Vector> path, float speed) {
     Tween::PathAtSpeed(Object(), std::move(path), speed).Along(Linear).Then(this, [this] { Kill(); });
-    if (_trailEffect) {
-        _trailEffect->Clear();
-        _trailEffect->Play();
-    }
+    if (_trailEffect) _trailEffect->Restart();
     ShowTrail();
 }
 void PathBullet::OnRPGTriggerEnter(HittableTarget& target) {

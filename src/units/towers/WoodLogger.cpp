@@ -41,10 +41,7 @@ void WoodLogBullet::Shoot(float size) {
         .Append(Tween::Move(Object(), start + Vector{0, 20}, 3.5f).Along(Linear))
         .Play()
         .Then(this, [this] { Kill(); });
-    if (trailEffect) {
-        trailEffect->Clear();
-        trailEffect->Play();
-    }
+    if (trailEffect) trailEffect->Restart();
 }
 void WoodLogBullet::OnRPGTriggerEnter(HittableTarget& target) {
     BulletBase::OnRPGTriggerEnter(target);
