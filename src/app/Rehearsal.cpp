@@ -6,6 +6,7 @@
 #include "battle/LevelProgressManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "save/NakamaManager.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
@@ -15,6 +16,7 @@ constexpr float FrameSeconds = 1.f / 60, LongestBattle = 1800;
 
 void OpenBattle(World& world, int chapter, int stage, uint64_t seed) {
     Random::Seed(seed);
+    world.Root().AddChild("Account").Add<NakamaManager>();
     GlobalLoader::LoadGlobalPrefab();
     LevelProgressManager::Instance()->DebugSet(chapter, stage);
     Scenes::Load("Battle");

@@ -11,6 +11,8 @@
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/CloudData.h"
+#include "save/CloudResourcesData.h"
+#include "save/CloudStatsData.h"
 #include "save/NakamaManager.h"
 #include "services/AdInterstitialConfig.h"
 #include "shop/ActivityManager.h"

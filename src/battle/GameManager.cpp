@@ -19,7 +19,7 @@
 #include "render/Camera.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/PlayerUnitUsageManager.h"
-#include "save/CloudData.h"
+#include "save/CloudStatsData.h"
 #include "save/NakamaManager.h"
 #include "services/GameEventManager.h"
 #include "services/NoAdGiftBox.h"

@@ -1,7 +1,7 @@
 #include "roster/UnitDataManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
-#include "save/CloudData.h"
+#include "save/CloudStatsData.h"
 #include "units/PlacableDataContainer.h"
 #include "units/UnitData.h"
 

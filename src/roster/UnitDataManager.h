@@ -7,8 +7,8 @@ class UnitData;
 enum class StatEnum;
 enum class UnitStatType { Trigger = 1, Damage, Kill };
 
-// All units there are, and the five that the player takes into battle. Until progress is saved these are the ones that
-// need no unlocking, and all units are of level 1.
+// All units there are, and the five that the player takes into battle. Until units can be unlocked these are the
+// ones that need no unlocking, and all are of level 1.
 class UnitDataManager : public SingletonNonpersistent<UnitDataManager> {
 public:
     static void Describe(Description& manager);

@@ -1,11 +1,48 @@
 #pragma once
-#include <map>
+#include "base/Dictionary.h"
+#include "save/ServerBaseData.h"
 
-// The documents that hold the player's progress. They are those of a new player, and nothing is kept yet.
+// The smaller documents of the player's progress.
 
-struct CloudResourcesData {
-    void UpdateLocalData() {}
+// The place in the campaign. Most features go by its chapter when they open.
+class CloudChapterData : public ServerBaseData {
+public:
+    static void Describe(Description& chapter);
+    void UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex);
+    void UpdateWaveInfo(int incrementalWaveIndex);
+
+    int ChapterIndex = 0, ChapterStageIndex = 0;
+    int IncrementalStageIndex = 0;     // stages won in total
+    int IncrementalWaveIndex = 0;      // waves cleared in total
+
+private:
+    void InitFromDefaults() override;
 };
+
+// Which of the lobby's tutorials were completed, by their types.
+class CloudTutorialData : public ServerBaseData {
+public:
+    static void Describe(Description& tutorials);
+    void UpdateLocalData();            // takes over what an older version of the game kept elsewhere
+    bool IsTutorialCompleted(int type) const;
+    void CompleteTutorial(int type);
+
+    Dictionary<int, bool> TutorialData;
+};
+
+class CloudVIPUserOfferPackData : public ServerBaseData {
+public:
+    static void Describe(Description& offers);
+    void SetDoubleSpeedFree(bool isFree);
+
+    bool DoubleSpeedFree = true;       // once, a battle may run at double speed without an ad
+
+private:
+    void InitFromDefaults() override;
+};
+
+// Those of features that are still to come hold nothing, and nothing of them is kept.
+
 struct CloudUnitData {
     int PreviousChapterIndex = 0, CurrentChapterIndex = 0;
     void UpdateLocalData() {}
@@ -14,38 +51,12 @@ struct CloudUnitData {
 struct CloudUnitEquipData {
     void UpdateLocalData() {}
 };
-struct CloudChapterData {
-    int ChapterIndex = 0, ChapterStageIndex = 0, IncrementalStageIndex = 0, IncrementalWaveIndex = 0;
-    void UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex) {
-        ChapterIndex = chapterIndex, ChapterStageIndex = chapterStageIndex, IncrementalStageIndex = incrementalStageIndex;
-    }
-    void UpdateWaveInfo(int incrementalWaveIndex) { IncrementalWaveIndex = incrementalWaveIndex; }
-};
 struct CloudPlayerLevelData {
     std::map<int, float> GetAttributeBonus() const { return {}; }    // by attribute; 1 is the wall's health
     void UpdateLevel() {}
 };
 struct CloudCommanderData {
     void UpdateLocalData() {}
-};
-struct CloudTutorialData {
-    void UpdateLocalData() {}
-};
-// What is counted of everything the player does. The six of a family are in the order of the rarities.
-enum class StatEnum {
-    None, LoginDays, ShopPurchaseCount, AdWatchCount, ShopChestOpenCount, DiamondSpend, GoldSpend, MonsterKillCount, BossKillCount, MainStageChallenge,
-    HeroTriggerGreen, HeroTriggerBlue, HeroTriggerPurple, HeroTriggerGold, HeroTriggerRed, HeroTriggerRedS, AllHeroTrigger,
-    HeroDamageGreen, HeroDamageBlue, HeroDamagePurple, HeroDamageGold, HeroDamageRed, HeroDamageRedS, AllHeroDamage,
-    HeroKillGreen, HeroKillBlue, HeroKillPurple, HeroKillGold, HeroKillRed, HeroKillRedS, AllHeroKill, AdWatchInterstitialCount,
-    HeroLevelUpAny = 33, HeroLevelUpGreen, HeroLevelUpBlue, HeroLevelUpPurple, HeroLevelUpGold, HeroLevelUpRed, HeroLevelUpRedS,
-    GetArtifact, UseNormalKey, UseGoldKey, UseAnyKey, DiamondGain, GoldGain, CommanderSkill,
-};
-
-struct CloudStatsData {
-    void AddStatIntGame(StatEnum, [[maybe_unused]] float value) {}    // counts once the battle is over
-    void AddStatInt(StatEnum, int, [[maybe_unused]] bool save) {}
-    void SyncGameCacheData() {}
-    void CheckLoginDay() {}
 };
 struct CloudDailyOfferShopData {
     void UpdateLocalData() {}

@@ -1,26 +1,31 @@
 #pragma once
+#include "save/DataManager.h"
 #include "scene/SceneObject.h"
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 
-// The player's account and saved progress. Nobody can sign in yet.
+// The player's saved progress, and the way to his account. Nobody can sign in yet.
 class NakamaManager : public Component {
 public:
     static NakamaManager* Instance() { return _instance; }
 
-    // Calls back once the first sign-in has ended, whether it succeeded or not.
-    void StartServer(const Callback<>& onInitComplete) { AfterReal(0, onInitComplete); }
+    void StartServer(const Callback<>& onInitComplete);    // calls back once all documents are loaded
+    void SavePendingData() { _dataManager.Tick(); }        // at once, instead of within the next 120 frames
+    static void SaveNow(ServerBaseData& data);             // before what it was made from is deleted
     std::string UserId() const { return {}; }
+    static bool IsLoggedIn() { return false; }             // with an account that other devices share
 
-    template <class T> static T& GetData() {    // one of the documents
-        static T data;
-        return data;
+    // One of the documents. Before they are loaded they are a new player's, and nothing of them is kept.
+    template <class T> static T& GetData() {
+        if constexpr (std::derived_from<T, ServerBaseData>)
+            if (_instance) return _instance->_dataManager.GetData<T>();
+        static T newPlayers;
+        return newPlayers;
     }
 
 private:
-    void OnWake() override {
-        if (_instance) Destroy(Object());
-        else _instance = this;
-    }
+    void OnWake() override;
+    void OnFrame() override;
+
     static inline Ref<NakamaManager> _instance;
+    DataManager _dataManager;
 };

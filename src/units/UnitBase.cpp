@@ -8,7 +8,7 @@
 #include "combat/feedback/PopText.h"
 #include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
-#include "save/CloudData.h"
+#include "save/CloudStatsData.h"
 #include "save/NakamaManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"

@@ -75,7 +75,7 @@ TEST_CASE("a won stage leads to the next one, which is kept") {
 
 TEST_CASE("a stored stage that there isn't is put right") {
     SmallCampaign campaign;
-    campaign.Saved() = {.ChapterIndex = 3, .ChapterStageIndex = 7};
+    campaign.Saved().UpdateChapterInfo(3, 7, 0);
     const LevelProgressManager& progress = campaign.Progress();
     CHECK(progress.CurrentStageIndex == 1);
     CHECK(campaign.Saved().ChapterStageIndex == 1);

@@ -77,7 +77,7 @@ TEST_CASE("the save store keeps values by key and sets broken ones aside") {
         Log::Capture log;
         DataFolder::Write("saved/unit.json", broken);
         CHECK(SaveStore::Load("unit", SavedUnit{9}).id == 9);
-        CHECK(log.Has("'saved/unit.json' can't be read and was set aside as 'saved/unit.json.broken'"));
+        CHECK(log.Has("'unit.json' can't be read and was set aside as 'unit.json.broken'"));
         CHECK_FALSE(SaveStore::Exists("unit"));
     }
     CHECK(SaveStore::Load<int>("count") == 7);

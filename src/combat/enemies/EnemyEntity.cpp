@@ -20,7 +20,7 @@
 #include "config/tables/CampaignTables.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
-#include "save/CloudData.h"
+#include "save/CloudStatsData.h"
 #include "save/NakamaManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SuperChestManager.h"

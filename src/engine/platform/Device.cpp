@@ -1,6 +1,5 @@
 #include "platform/Device.h"
 #include "base/Log.h"
-#include "store/Preferences.h"
 #include <SDL.h>
 #include <algorithm>
 #include <cstdio>
@@ -19,15 +18,11 @@ std::string Device::Language() {
 
 std::string Device::Version() { return GAME_VERSION; }
 
-// Whoever knows it can sign in as this player, so it lies among the credentials.
-std::string Device::Id() {
-    std::string id = Credentials::Get("device");
-    if (!id.empty()) return id;
+std::string Device::NewId() {
     std::random_device random;
     char text[37];
     std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20, random() >> 18 | 0x8000, random() >> 16, random());
-    Credentials::Set("device", id = text);
-    return id;
+    return text;
 }
 
 bool Device::IsDeveloperBuild() {

@@ -45,6 +45,9 @@ std::string DataFolder::PathOf(std::string_view name) {
     return isInside ? Text(dataFolder, "/", name) : "";
 }
 
+// For the log, which must not show the ids that some folders are named after.
+static std::string OwnName(std::string_view name) { return files::path(name).filename().string(); }
+
 bool DataFolder::Exists(std::string_view name) {
     std::error_code error;
     const std::string path = PathOf(name);
@@ -91,7 +94,7 @@ bool DataFolder::Write(std::string_view name, std::string_view bytes, bool onlyF
     bool isWritten = file >= 0 && WriteAll(file, bytes);
     if (file >= 0) isWritten &= close(file) == 0;
     if (isWritten && rename(beside.c_str(), path.c_str()) == 0) return true;
-    Log::Error("'", name, "' can't be written: ", std::strerror(errno));
+    Log::Error("'", OwnName(name), "' can't be written: ", std::strerror(errno));
     unlink(beside.c_str());
     return false;
 }
@@ -118,9 +121,8 @@ bool DataFolder::Move(std::string_view from, std::string_view to) {
 }
 
 void DataFolder::SetAside(std::string_view name) {
-    const std::string aside = Text(name, ".broken");
-    const bool isMoved = Move(name, aside);
-    Log::Error("'", name, "' can't be read", isMoved ? Text(" and was set aside as '", aside, "'") : "");
+    const bool isMoved = Move(name, Text(name, ".broken"));
+    Log::Error("'", OwnName(name), "' can't be read", isMoved ? Text(" and was set aside as '", OwnName(name), ".broken'") : "");
 }
 
 std::vector<std::string> DataFolder::List(std::string_view name) {
