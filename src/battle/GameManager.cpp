@@ -171,7 +171,7 @@ void GameManager::OnWallHPReachZero() {
     TimeManager::Instance()->SetGamePauseState(true);
     Zoom(3, 3);
     OnGameReviveEvent.Raise();
-    UIRevive->Show([this](bool isRevived, float hpFillPercent) { OnRevive(isRevived, hpFillPercent); });
+    UIRevive->Show({this, [this](bool isRevived, float hpFillPercent) { OnRevive(isRevived, hpFillPercent); }});
 }
 
 void GameManager::OnRevive(bool isRevived, float hpFillPercent) {

@@ -12,7 +12,7 @@ void ExplodeAreaEntity::Describe(Description& explosion) {
 
 void ExplodeAreaEntity::OnWake() { Hitbox->OnHitSuccess.Add<&ExplodeAreaEntity::OnHitSuccess>(this); }
 
-void ExplodeAreaEntity::Explode(const HitData& hit, std::function<void(HittableTarget&)> onHit, float radius) {
+void ExplodeAreaEntity::Explode(const HitData& hit, Callback<HittableTarget&> onHit, float radius) {
     OnHitEvent = std::move(onHit);
     RpgCollider->SetCollisionRadius(radius);
     Hitbox->HitData = hit;
@@ -21,6 +21,4 @@ void ExplodeAreaEntity::Explode(const HitData& hit, std::function<void(HittableT
     Emit(ExplodeSFX);
 }
 
-void ExplodeAreaEntity::OnHitSuccess(HittableTarget& target) {
-    if (const auto onHit = OnHitEvent) onHit(target);    // which may start the next explosion
-}
+void ExplodeAreaEntity::OnHitSuccess(HittableTarget& target) { OnHitEvent(target); }

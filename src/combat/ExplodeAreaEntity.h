@@ -1,7 +1,7 @@
 #pragma once
 #include "combat/HitData.h"
 #include "scene/SceneObject.h"
-#include <functional>
+#include "toolkit/Callback.h"
 
 class Hitbox;
 class HittableTarget;
@@ -13,9 +13,9 @@ class Signal;
 class ExplodeAreaEntity : public Component {
 public:
     static void Describe(Description& explosion);
-    void Explode(const HitData& hit, std::function<void(HittableTarget&)> onHit, float radius);
+    void Explode(const HitData& hit, Callback<HittableTarget&> onHit, float radius);
 
-    std::function<void(HittableTarget&)> OnHitEvent;    // for each one that it hits; that of the last explosion
+    Callback<HittableTarget&> OnHitEvent;    // for each one that it hits; that of the last explosion
 
 private:
     void OnWake() override;

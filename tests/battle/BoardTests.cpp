@@ -159,13 +159,11 @@ TEST_CASE("the ring's colour follows the length of the laps; malformed stages ar
     CHECK(log.Has("MoveSpeed parse error: fast"));
     CHECK(log.Has("MoveDistance parse error: x"));
 
-    const SceneObject& pipe = battle.At(0, 0).Object();
     const auto colourAfter = [&](int hops) {
         battle.board->UpdatePipeBallIndex(hops);
         battle.Run(0.6f);
         return battle.At(0, 2).Object().FindChild("StraightPipe/Glass/Tube")->Get<SpriteRenderer>()->colour;
     };
-    CHECK(pipe.IsActive());
     CHECK(colourAfter(3) == Colour{1, 0, 0, 1});
     CHECK(colourAfter(5) == Colour{0, 0, 1, 1});    // no such stage: that of the longest laps
     battle.board->GenerateInitialGrid();

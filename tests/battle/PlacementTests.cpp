@@ -153,7 +153,13 @@ TEST_CASE("popups show one after another") {
     World world;
     auto& popups = world.Root().AddChild("popups").Add<PopupInGameManager>();
     std::string shown;
-    for (const char name : {'a', 'b', 'c'}) popups.AddPopupAction([&shown, name] { shown += name; });
+    const auto add = [&](const char* name, Tracked& owner) { popups.AddPopupAction({&owner, [&shown, name] { shown += name; }}); };
+    SceneObject& leaver = world.Root().AddChild("leaver");
+    add("a", popups);
+    add("x", leaver);
+    add("b", popups);
+    add("c", popups);
+    DestroyNow(leaver);
     CHECK(shown == "a");
     popups.RemovePopupAction();
     CHECK(shown == "ab");
@@ -161,7 +167,7 @@ TEST_CASE("popups show one after another") {
     popups.RemovePopupAction();
     CHECK(shown == "abc");
     CHECK(!popups.IsPopupOpen());
-    popups.AddPopupAction([&shown] { shown += 'd'; });
+    add("d", popups);
     CHECK(shown == "abcd");
 }
 

@@ -68,9 +68,9 @@ TEST_CASE("an explosion from the pool hits its circle, and tells only who lit it
     HittableTarget &near = world.PutTarget({5, 0}), &far = world.PutTarget({8, 0});
     std::string told;
     ExplodeAreaEntity& explosion = *StatusPoolManager::GetBombExplosionEntity(nullptr, {5, 0});
-    explosion.Explode({.damage = 10}, [&](HittableTarget&) { told += "first "; }, 2.2f);
+    explosion.Explode({.damage = 10}, {&explosion, [&](HittableTarget&) { told += "first "; }}, 2.2f);
     world.Frame(0.01f);
-    explosion.Explode({.damage = 10}, [&](HittableTarget&) { told += "second "; }, 0.5f);
+    explosion.Explode({.damage = 10}, {&explosion, [&](HittableTarget&) { told += "second "; }}, 0.5f);
     world.Frame(0.01f);
     CHECK(near.HealthRemaining() == 80);
     CHECK(far.HealthRemaining() == 90);

@@ -1,10 +1,11 @@
 #pragma once
 #include "scene/SceneObject.h"
+#include "toolkit/Callback.h"
 
 // Offers to go on when the wall has fallen. It offers nothing yet.
 class UIRevive : public Component {
 public:
-    void Show(const std::function<void(bool isRevived, float hpFillPercent)>& callback) { callback(false, 0); }
+    void Show(const Callback<bool, float>& callback) { callback(false, 0); }    // told whether the run goes on, and with how much of the wall, in percent
     void InItCurrentReviveCount(int) {}
     int GetReviveCount() const { return 0; }
 };
