@@ -12,6 +12,7 @@ public:
     static constexpr float MaxCap = 99999;
 
     float CurrentCoinAmount() const { return _currentCoinAmount; }
+    bool HasCoins(int price) const { return _currentCoinAmount >= static_cast<float>(price); }
     void InItCoinAmount();                              // what the run starts with
     void AddCoin(float add);
     void ReduceCoin(float reduce, bool isForced);       // a forced one doesn't count as spending

@@ -165,7 +165,7 @@ void PlacementSystem::Settle(PlacableItem& item, std::function<void(PlacableItem
             if (item && isSuccess) place(*item);
             else if (item) item->OnUnselect();
             SetOverlayState(false);
-        }}, "place_item_with_rv");
+        }}, AdPlacements::PlaceItem);
     } else if (offer && offer->IsPlaceThroughGemPossible() && !offer->HasEnoughGemForPurchase()) {
         purchasePlaceableItem = item;
         PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);

@@ -29,7 +29,6 @@
 #include "units/UnitData.h"
 
 using Transaction::PlacementType;
-constexpr const char* MultiplyPlacement = "win_reward_multiply";
 constexpr int CardKinds = 5;               // of units, at most
 
 void UIGameEnd::Describe(Description& screen) {
@@ -225,7 +224,7 @@ void UIGameEnd::ShowReturnButton() {
     _collectRVButton->Object().SetActive(isMultiplied);
     if (!isMultiplied) return;
     GrowIn(*_collectRVButton, 0.5f);
-    StudioHelper::OnRewardedVideoButtonShownEvent(MultiplyPlacement);
+    StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::MultiplyReward);
 }
 
 void UIGameEnd::OnClickCollect() {
@@ -237,7 +236,7 @@ void UIGameEnd::OnClickCollect() {
 void UIGameEnd::OnClickCollectRV() {
     HideButtons();
     Emit(_collectButtonSFX);
-    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isSuccess) { isSuccess ? Multiply() : ReturnToLobby(); }}, MultiplyPlacement);
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isSuccess) { isSuccess ? Multiply() : ReturnToLobby(); }}, AdPlacements::MultiplyReward);
 }
 
 // What was granted already is part of the multiplied amount.

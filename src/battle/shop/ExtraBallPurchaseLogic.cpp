@@ -14,7 +14,7 @@ int ExtraBallPurchaseLogic::GetBallPurchasePrice(int purchaseCount, ResourceType
 
 ExtraBallPriceInfo ExtraBallPurchaseLogic::GetBallPrice(int purchaseCount) {
     const int coins = GetBallPurchasePrice(purchaseCount, ResourceType::InGameCurrency);
-    if (CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(coins)) return {ResourceType::InGameCurrency, coins};
+    if (CoinManager::Instance()->HasCoins(coins)) return {ResourceType::InGameCurrency, coins};
     return {ResourceType::Gem_Purple, GetBallPurchasePrice(purchaseCount, ResourceType::Gem_Purple)};
 }
 

@@ -6,9 +6,9 @@
 #include "battle/shop/InGameShopLogic.h"
 #include "config/MasterConfig.h"
 #include "rewards/ResourceManager.h"
+#include "services/AdsSelfManager.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/VNTExtension.h"
-#include "toolkit/studio/StudioHelper.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include <cmath>
@@ -21,7 +21,7 @@ int InGameShopUnitDealManager::UnitPlaceOnGridCount(int unitId) const {
 InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const PlacableItem& piece) const {
     const int level = piece.MergableItem ? piece.MergableItem->Level() : 1;
     if (level == _tierTwo.MergeLevel) {
-        StudioHelper::OnRewardedVideoButtonShownEvent("place_item_with_rv");
+        StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::PlaceItem);
         return {.IsAdAvailable = true};
     }
     if (level == _tierFour.MergeLevel) return {.ResourceType = ResourceType::Gem_Purple, .Cost = piece.Price * 8 / 10 + 2};
@@ -32,7 +32,7 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const Pl
         price = static_cast<int>(price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId())));
     }
     price = piece.GetDiscountPrice(price);
-    const bool isTooMuch = CoinManager::Instance()->CurrentCoinAmount() < static_cast<float>(price);
+    const bool isTooMuch = !CoinManager::Instance()->HasCoins(price);
     return {.IsAdAvailable = isTooMuch && IsLockUnitAvailableWithAd(), .ResourceType = ResourceType::InGameCurrency, .Cost = price};
 }
 

@@ -140,16 +140,14 @@ void UIOptionItem::InItLuckDiscount(bool hasLuck) {
     ShowState();
 }
 
-static bool HasCoins(int price) { return CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(price); }
-
 // A piece that is too expensive can be lifted, but goes back, and an ad may keep it for the next wave.
 void UIOptionItem::CheckIfPurchasable() {
     if (_inGameUnitPurchaseInfo->IsForCoins()) {
-        const bool isAffordable = HasCoins(_currentPrice), couldBeLocked = _isLockedRvAvailable;
+        const bool isAffordable = CoinManager::Instance()->HasCoins(_currentPrice), couldBeLocked = _isLockedRvAvailable;
         _currentItem->CanBePlaced = isAffordable;
         _inGameUnitPurchaseInfo->IsAdAvailable = !isAffordable;
         _isLockedRvAvailable = !isAffordable && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
-        if (_isLockedRvAvailable && !couldBeLocked) StudioHelper::OnRewardedVideoButtonShownEvent("lock_with_rv");
+        if (_isLockedRvAvailable && !couldBeLocked) StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::LockItem);
     }
     ShowState();
 }
@@ -161,7 +159,7 @@ void UIOptionItem::OnCoinAmountChange() {
 }
 
 void UIOptionItem::TryToUnlock() {
-    if (!HasCoins(_inGameUnitPurchaseInfo->Cost)) return;
+    if (!CoinManager::Instance()->HasCoins(_inGameUnitPurchaseInfo->Cost)) return;
     _isLocked = false;
     SetupPrice();
     CheckIfPurchasable();
@@ -179,7 +177,7 @@ void UIOptionItem::OnLockButtonClick(const Callback<bool>& callback) {
         lockButton->SetInteractable(true);
         callback(isSuccess);
         if (isSuccess && _currentItem) OnLockItem();
-    }}, "lock_with_rv");
+    }}, AdPlacements::LockItem);
 }
 
 void UIOptionItem::OnLockItem() {
@@ -202,7 +200,7 @@ void UIOptionItem::ShowState() const {
     onLockedHolder->SetActive(_isLocked);
     if (!_inGameUnitPurchaseInfo || isForAd) return;
 
-    const bool isTooMuch = _inGameUnitPurchaseInfo->IsForCoins() && !HasCoins(_currentPrice);
+    const bool isTooMuch = _inGameUnitPurchaseInfo->IsForCoins() && !CoinManager::Instance()->HasCoins(_currentPrice);
     priceIcon->sprite = ResourceManager::GetItemIcon(_inGameUnitPurchaseInfo->ResourceType);
     _priceText->text = VNTExtension::ToStringShort(_currentPrice);
     _priceText->style.colour = _currentPrice == 0 ? Colour{0, 1, 0} : isTooMuch ? Colour{1, 0, 0} : White;

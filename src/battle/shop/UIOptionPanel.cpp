@@ -157,7 +157,7 @@ int UIOptionPanel::GetCurrentAmountForReRoll() const {
     return _isLuckAvailableOnReRoll ? cost / 2 : cost;
 }
 
-bool UIOptionPanel::HasEnoughCoinForReRoll() const { return CoinManager::Instance()->CurrentCoinAmount() >= static_cast<float>(GetCurrentAmountForReRoll()); }
+bool UIOptionPanel::HasEnoughCoinForReRoll() const { return CoinManager::Instance()->HasCoins(GetCurrentAmountForReRoll()); }
 
 void UIOptionPanel::OnClickReroll() {
     if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;    // it opens with new offers anyway

@@ -48,7 +48,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     const bool isPayable = HasEnoughResourcesForBall(), isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
     const bool isForCoins = price.ResourceType == ResourceType::InGameCurrency;
-    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true)) StudioHelper::OnRewardedVideoButtonShownEvent("extra_ball_with_rv");
+    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true)) StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::ExtraBall);
 
     ballButton->SetInteractable(isUseful);
     ballResourceIcon->sprite = isMax ? lockIcon : Ref<Sprite>(ResourceManager::GetItemIcon(ResourceType::InGameCurrency));
@@ -100,7 +100,7 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
         _isBallPurchaseWithRvDone = true;
         PurchaseBall();
         UpdateBallPurchaseButtonState();
-    }}, "extra_ball_with_rv");
+    }}, AdPlacements::ExtraBall);
 }
 
 void UiBallPurchaseOption::PurchaseBall() {
