@@ -27,6 +27,6 @@ void ResourceManager::SubtractResource(ResourceType resourceType, int amount, Tr
     ChangeBalance(resourceType, -amount);
 }
 
-int ResourceManager::GetRemainingAmount(ResourceType resourceType) const {
+int ResourceManager::GetRemainingAmount(ResourceType resourceType) {
     return NakamaManager::GetData<CloudResourcesData>().GetResourceAmount(static_cast<int>(resourceType));
 }

@@ -9,7 +9,7 @@ class ResourceManager : public SingletonNonpersistent<ResourceManager> {
 public:
     void AddResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);
     void SubtractResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);    // nothing when it isn't there
-    int GetRemainingAmount(ResourceType resourceType) const;
+    static int GetRemainingAmount(ResourceType resourceType);
     static class Sprite* GetItemIcon(ResourceType resourceType) { return RewardItemBase{resourceType}.GetSprite(); }
 
     static inline Event<ResourceType> OnResourceChangeEvent;

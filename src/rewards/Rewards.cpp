@@ -2,6 +2,7 @@
 #include "assets/Content.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
+#include "rewards/UIResourceTracker.h"
 #include "rewards/UiResourceInfo.h"
 
-void RegisterRewards() { Content::Register<ResourceManager, RewardManager, UiResourceInfo>(); }
+void RegisterRewards() { Content::Register<ResourceManager, RewardManager, UiResourceInfo, UIResourceTracker>(); }
