@@ -43,16 +43,16 @@ float SkillChoiceManager::ValueFor(const BaseStatValue& value, const UnitCommon*
 
 float SkillChoiceManager::GetDamageMultiplier(const UnitCommon* unit) const {
     const float run = DamageMultiplier.GetValue();
-    return run + (ValueFor(DamageMultiplier, unit, 18) - run) / 100;
+    return run + (ValueFor(DamageMultiplier, unit, SkillNumbers::DamageBonus) - run) / 100;
 }
-float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const { return ValueFor(CritChancePercenet, unit, 9); }
-float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const { return ValueFor(CritDamagePercent, unit, 10); }
-float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const { return ValueFor(BulletRicochetChancePercent, unit, 31, true); }
-float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const { return ValueFor(DoubleShootChancePercent, unit, 13, true); }
-float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const { return ValueFor(BulletSplitChancePercent, unit, 8, true); }
+float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const { return ValueFor(CritChancePercenet, unit, SkillNumbers::CriticalChance); }
+float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const { return ValueFor(CritDamagePercent, unit, SkillNumbers::CriticalDamage); }
+float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const { return ValueFor(BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance, true); }
+float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const { return ValueFor(DoubleShootChancePercent, unit, SkillNumbers::EchoChance, true); }
+float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const { return ValueFor(BulletSplitChancePercent, unit, SkillNumbers::SplitChance, true); }
 
 bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
-    const float chance = MasterConfig::Instance().NewSkillSystem ? KindBonus(unitId, 12) / 100 : SkillAddValue;
+    const float chance = MasterConfig::Instance().NewSkillSystem ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100 : SkillAddValue;
     return chance > 0 && Random::Value() < chance;
 }
 
@@ -62,6 +62,6 @@ static float ShareFor(int heroId, int skillId, float SkillChoiceManager::*runVal
     if (!skills) return 0;
     return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, skillId) / 100 : skills->*runValue;
 }
-float SkillChoiceManager::RangeBonus(int heroId) { return ShareFor(heroId, 33, &SkillChoiceManager::SkillRangeValue); }
-float SkillChoiceManager::FillReduction(int heroId) { return ShareFor(heroId, 16, &SkillChoiceManager::UnitFillReduceValue); }
-float SkillChoiceManager::DurationBonus(int heroId) { return Instance() ? Instance()->SkillDurationValue + KindBonus(heroId, 32) / 100 : 0; }
+float SkillChoiceManager::RangeBonus(int heroId) { return ShareFor(heroId, SkillNumbers::WiderRange, &SkillChoiceManager::SkillRangeValue); }
+float SkillChoiceManager::FillReduction(int heroId) { return ShareFor(heroId, SkillNumbers::SavedCharge, &SkillChoiceManager::UnitFillReduceValue); }
+float SkillChoiceManager::DurationBonus(int heroId) { return Instance() ? Instance()->SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100 : 0; }
