@@ -28,9 +28,7 @@ Routine AutoPlayer::PlayBattle() {
     }
 }
 
-static float BallPrice() {
-    return static_cast<float>(ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1, ResourceType::InGameCurrency));
-}
+static int BallPrice() { return ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1, ResourceType::InGameCurrency); }
 
 // Each ball charges all towers, so it pays once there are some.
 static bool WantsBall() {
@@ -44,7 +42,7 @@ Routine AutoPlayer::GoShopping() {
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
         const bool savesForBall = _purchasesLeft > 0 && WantsBall();
         const Move move = _purchasesLeft > 0 && !savesForBall ? BestMove() : Move{};
-        if (savesForBall && CoinManager::Instance()->CurrentCoinAmount() >= BallPrice()) {
+        if (savesForBall && CoinManager::Instance()->HasCoins(BallPrice())) {
             co_await Tap("Ball");
         } else if (move.piece) {
             --_purchasesLeft;
@@ -63,7 +61,7 @@ AutoPlayer::Move AutoPlayer::BestMove() const {
     Move best;
     for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems())) {
         PlacableItem* piece = slot.PlacableItem();
-        const bool isPayable = static_cast<float>(slot.CurrentPrice()) <= CoinManager::Instance()->CurrentCoinAmount();
+        const bool isPayable = CoinManager::Instance()->HasCoins(slot.CurrentPrice());
         if (!piece || !isPayable || slot.IsPlaceThroughRvPossible() || slot.IsPlaceThroughGemPossible()) continue;
         Consider(best, *piece);
     }

@@ -1,5 +1,4 @@
 #pragma once
-#include "app/Folders.h"
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
@@ -20,7 +19,7 @@
 struct Battlefield : World {
     explicit Battlefield(const std::string& entries = "0:0:0:1:1:combat/enemies/Melee:10101") {
         RegisterGame();
-        Content::Open({ContentFolder, ForgedFolder});
+        OpenContent();
         Content::Put("config/Level Data Container.json", R"({"LevelDataContainer": {"EarningRangePerWaveList": [30],
             "ChapterDataList": [{"LevelDataList": [{}]}, {"LevelDataList": [{}]}]}})");
         Content::Put("config/tables/ChapterConfig.csv", "0,1,0,0,0,0,0,");

@@ -1,5 +1,4 @@
 #include <doctest/doctest.h>
-#include "app/Folders.h"
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "combat/feedback/DPIManager.h"
@@ -15,7 +14,7 @@
 struct Stage : World {
     explicit Stage(std::string_view path) {
         RegisterGame();
-        Content::Open({ContentFolder, ForgedFolder});
+        OpenContent();
         stage = Content::Get<TemplateFile>(path)->Make(Root());
         Frame(0.02f);
     }

@@ -67,7 +67,7 @@ void EnemyEntity::OnWake() {
 
 void EnemyEntity::OnStart() { Movable->ReachedDestination.Add<&EnemyEntity::ReadyToAttack>(this); }
 
-// --- a new life ---
+// A new life
 
 void EnemyEntity::Initialize(float yPos, bool isInGame) {
     _dash.Kill();
@@ -151,7 +151,7 @@ void EnemyEntity::UpdateHealthValue() {
     if (_healthValue && GameManager::Instance()) _healthValue->Object().SetActive(false);
 }
 
-// --- walking ---
+// Walking
 
 void EnemyEntity::Move() {
     if (IsDead || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
@@ -212,7 +212,7 @@ void EnemyEntity::GoOn() {
     Move();
 }
 
-// --- what has hold of it ---
+// What has hold of it
 
 void EnemyEntity::Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
     AddStatus(status);
@@ -320,7 +320,7 @@ void EnemyEntity::ShowStatus() {
     BodySprite->flash = HasStatus(StatusEffects::Frozen) ? FrostColour : isInverted ? InvertedMaterial : DefaultMaterial;
 }
 
-// --- hits and death ---
+// Hits and death
 
 void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay))) return;
@@ -428,7 +428,7 @@ void EnemyEntity::RemoveEnemy() {
 
 void EnemyEntity::ReturnToPool() { ezPoolObject->ReturnToPool(); }
 
-// --- animation ---
+// Animation
 
 void EnemyEntity::AnimPlayWalk() { SetAnimatorVelocity(EnemyConfigID == RunnerConfigId ? 2 : 1); }
 void EnemyEntity::AnimPlayIdle() { SetAnimatorVelocity(0); }

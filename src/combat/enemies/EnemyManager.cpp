@@ -19,7 +19,7 @@ void EnemyManager::Describe(Description& manager) {
         &EnemyManager::_minimumAlivePerWave>();
 }
 
-// --- the entries of a wave ---
+// The entries of a wave
 
 // The tables may have changed since the run began.
 static void RefreshFromTables(WaveInfo& wave) {
@@ -84,7 +84,7 @@ void EnemyManager::OnFixedStep() {
     }
 }
 
-// --- making enemies ---
+// Making enemies
 
 EnemyEntity* EnemyManager::SpawnEnemyPrefab(const Template<EnemyEntity>& enemy) {
     if (!CanSpawn || !enemy) return nullptr;
@@ -155,7 +155,7 @@ void EnemyManager::SpawnOfflineBoss() {
     CanSpawn = false;
 }
 
-// --- hits and deaths ---
+// Hits and deaths
 
 void EnemyManager::OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical) {
     if (DPIManager* numbers = DPIManager::Instance()) numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, isCritical);
@@ -191,7 +191,7 @@ void EnemyManager::CountKill() {
     StartEnemyWave();
 }
 
-// --- targets for the towers ---
+// Targets for the towers
 
 EnemyEntity* EnemyManager::GetEnemy(TargetType type) {
     const double now = Time::Game();
