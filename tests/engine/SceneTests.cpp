@@ -124,6 +124,21 @@ TEST_CASE("an event calls its handlers over a snapshot") {
     CHECK(Diary() == "");
 }
 
+TEST_CASE("a handler of a dead object is never taken for one of the object in its place") {
+    struct Guest : Tracked {
+        void Greet() { ++greetings; }
+        int greetings = 0;
+    };
+    Event<> arrival;
+    std::optional<Guest> guest(std::in_place);
+    arrival.Add<&Guest::Greet>(&*guest);
+    guest.emplace();
+    arrival.Add<&Guest::Greet>(&*guest);
+    arrival.Remove<&Guest::Greet>(&*guest);
+    arrival.Raise();
+    CHECK(guest->greetings == 0);
+}
+
 Routine Witness::Tell() {
     Say("1");
     co_await NextFrame();

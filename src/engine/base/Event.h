@@ -14,7 +14,9 @@ public:
         void (*call)();         // in truth void(*)(void* target, long long bound, Args...)
         long long bound = 0;    // a value that came with the handler and belongs to its identity
         bool IsDead() const { return target && life.IsOver(); }
-        bool IsSame(const Handler& other) const { return target == other.target && call == other.call && bound == other.bound; }
+        bool IsSame(const Handler& other) const {    // a new object may stand where a dead one was
+            return target == other.target && life.Key() == other.life.Key() && call == other.call && bound == other.bound;
+        }
     };
 
     void Add(const Handler& handler);
