@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <mutex>
+#include <utility>
 
 static std::mutex mutex;    // workers may log too
 static Log::Capture* capture = nullptr;
@@ -17,6 +18,12 @@ void Log::Write(Level level, std::string line) {
     std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.c_str());
 }
 
-Log::Capture::Capture() : _outer(capture) { capture = this; }
-Log::Capture::~Capture() { capture = _outer; }
+Log::Capture::Capture() {
+    const std::lock_guard lock(mutex);
+    _outer = std::exchange(capture, this);
+}
+Log::Capture::~Capture() {
+    const std::lock_guard lock(mutex);
+    capture = _outer;
+}
 bool Log::Capture::Has(std::string_view line) const { return std::ranges::find(lines, line) != lines.end(); }
