@@ -17,7 +17,7 @@ static bool hasDevice = false;
 bool Audio::OpenDevice() {
     if (hasDevice) return true;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    hasDevice = Mix_OpenAudio(SamplesASecond, AUDIO_S16SYS, 2, 1024) == 0;
+    hasDevice = Mix_OpenAudioDevice(SamplesASecond, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;    // 0: exactly so, as Pitched expects
     if (hasDevice) Mix_AllocateChannels(Voices);
     else SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return hasDevice;
