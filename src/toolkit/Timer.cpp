@@ -35,7 +35,9 @@ Routine Timer::Count(Clock clock) {
     _timeLeft = 0;
     IsFinished = true;
     Finished.Raise();
-    if (!IsOneShot) Start(clock, WaitTime);
+    if (IsOneShot) co_return;
+    if (WaitTime <= 0) co_await NextFrame();    // or it would never come to an end
+    Start(clock, WaitTime);
 }
 
 Routine Timer::CallDelayed(float delay, std::function<void()> callback) {

@@ -115,6 +115,19 @@ TEST_CASE("a component timer ticks on game or real time and finishes a frame aft
     }
 }
 
+TEST_CASE("a repeating component timer without any time finishes once a frame") {
+    World world;
+    auto& listener = world.Root().AddChild("listener").Add<Listener>();
+    Timer& timer = listener.Make(0);
+    timer.IsOneShot = false;
+    timer.StartTimer();
+    world.Run(0.3f, 0.1f);
+    CHECK(listener.finishes == 4);
+    timer.StopTimer(false);
+    world.Run(0.3f, 0.1f);
+    CHECK(listener.finishes == 4);
+}
+
 TEST_CASE("stopping or switching off a component timer also calls off its delayed callbacks") {
     World world;
     auto& listener = world.Root().AddChild("listener").Add<Listener>();
