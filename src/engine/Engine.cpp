@@ -2,7 +2,6 @@
 #include "assets/Content.h"
 
 // Each in its folder's Register.cpp.
-void RegisterScene();
 void RegisterRender();
 void RegisterUi();
 void RegisterAnimation();
@@ -12,7 +11,6 @@ void RegisterAudio();
 void RegisterEngine() {
     Content::RegisterFiles<TextAsset>(".txt");
     Content::RegisterFiles<TextAsset>(".csv");
-    RegisterScene();
     RegisterRender();
     RegisterUi();
     RegisterAnimation();

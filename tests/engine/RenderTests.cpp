@@ -194,10 +194,11 @@ TEST_CASE("looks: grey, flashed, glowing") {
 
 TEST_CASE("a clock fills clockwise from the top, and a line is as wide as it says") {
     Studio studio;
-    struct Clock : Renderer {
-        void Draw(Painter& painter) const override { painter.FillDisc({}, 2, Colour::Hex(0xFF0000), 0.375f); }
-    };
-    studio.Add("clock").Add<Clock>();
+    auto& clock = studio.Add("clock").Add<Image>();
+    clock.GetOrAdd<Rectangle>().SetSize({4, 4});
+    clock.colour = Colour::Hex(0xFF0000);
+    clock.fill = Image::Fill::Clock;
+    clock.fillAmount = 0.375f;
     auto& line = studio.Add("line", {9, 9}).Add<LineRenderer>();    // where it stands doesn't matter
     line.points = {{-4, 4}, {0, 4}, {4, 4}};
     line.width = 0.5f;

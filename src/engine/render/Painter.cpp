@@ -4,7 +4,6 @@
 #include <SDL.h>
 #include <algorithm>
 #include <array>
-#include <numbers>
 #include <optional>
 
 constexpr float SmallestShrinking = 0.55f;    // pictures that are shown smaller than this are taken from the next half size
@@ -40,12 +39,6 @@ bool IsBesideScreen(std::span<const SDL_Vertex> points) {
     }
     return high.x <= 0 || low.x >= ScreenSize.x || high.y <= 0 || low.y >= ScreenSize.y;
 }
-
-// A line across a ribbon, from edge to edge.
-struct Section {
-    Vector left, right;
-    Colour atLeft, atRight;
-};
 }
 
 struct Painter::Impl {
@@ -64,7 +57,6 @@ struct Painter::Impl {
     std::vector<Colour> tints;
     std::vector<ClipEdge> edges;              // four for each clip
     std::vector<SDL_Vertex> corners, cut;     // of a triangle while it is clipped
-    std::vector<Section> sections;
     std::vector<MeshPoint> meshPoints;
     std::vector<uint16_t> meshIndices;
     std::vector<SDL_Vertex> placed;
@@ -135,34 +127,6 @@ struct Painter::Impl {
         int halvings = 0;
         for (; shrinking < SmallestShrinking && halvings < SizeCount - 1; shrinking *= 2) ++halvings;
         return halvings;
-    }
-
-    // Four points across: both edges fade out over one pixel, which makes them smooth.
-    void SetRibbon(bool isLeftSoft) {
-        meshPoints.clear();
-        meshIndices.clear();
-        const float halfPixel = 0.5f / views.back().scale;
-        for (const auto& [left, right, atLeft, atRight] : sections) {
-            const Vector across = right - left, fringe = across.Normalized() * std::min(halfPixel, across.Length() / 2), soft = isLeftSoft ? fringe : Vector{};
-            if (!meshPoints.empty())
-                for (int i = 0; i < 3; ++i)
-                    for (const int corner : {-4, -3, 0, 0, -3, 1}) meshIndices.push_back(static_cast<uint16_t>(static_cast<int>(meshPoints.size()) + i + corner));
-            meshPoints.push_back({left - soft, {}, isLeftSoft ? atLeft.WithAlpha(0) : atLeft});
-            meshPoints.push_back({left + soft, {}, atLeft});
-            meshPoints.push_back({right - fringe, {}, atRight});
-            meshPoints.push_back({right + fringe, {}, atRight.WithAlpha(0)});
-        }
-    }
-
-    void SetArc(Vector middle, float innerRadius, float outerRadius, Colour inner, Colour outer, float share) {
-        sections.clear();
-        const int steps = static_cast<int>(std::clamp(outerRadius * views.back().scale / 2, 12.f, 90.f));
-        for (int i = 0; i <= steps; ++i) {
-            const float angle = 2 * std::numbers::pi_v<float> * std::clamp(share, 0.f, 1.f) * static_cast<float>(i) / static_cast<float>(steps);
-            const Vector outward{std::sin(angle), std::cos(angle)};
-            sections.push_back({middle + outward * innerRadius, middle + outward * outerRadius, inner, outer});
-        }
-        SetRibbon(innerRadius > 0);
     }
 };
 
@@ -270,31 +234,29 @@ void Painter::Fill(Area area, Colour top, Colour bottom) {
     Mesh(nullptr, corners, QuadCorners);
 }
 
-void Painter::FillDisc(Vector middle, float radius, Colour colour, float share) {
-    _impl->SetArc(middle, 0, radius, colour, colour, share);
-    Mesh(nullptr, _impl->meshPoints, _impl->meshIndices);
-}
-
-void Painter::FillRing(Vector middle, float innerRadius, float outerRadius, Colour inner, Colour outer) {
-    _impl->SetArc(middle, innerRadius, outerRadius, inner, outer, 1);
-    Mesh(nullptr, _impl->meshPoints, _impl->meshIndices);
-}
-
+// Four points across: both edges fade out over one pixel, which makes them smooth.
 void Painter::DrawLine(std::span<const Vector> points, float startWidth, float endWidth, Colour from, Colour to) {
-    auto& sections = _impl->sections;
-    sections.clear();
+    if (points.size() < 2) return;
+    auto& corners = _impl->meshPoints;
+    auto& triangles = _impl->meshIndices;
+    corners.clear();
+    triangles.clear();
     for (size_t i = 0; i < points.size(); ++i) {
         const Vector before = (points[i] - points[i > 0 ? i - 1 : 0]).Normalized(), after = (points[std::min(i + 1, points.size() - 1)] - points[i]).Normalized();
-        const Vector along = (before + after).Normalized();
+        const Vector along = (before + after).Normalized(), across{-along.y, along.x};
         const float share = static_cast<float>(i) / static_cast<float>(points.size() - 1);
         const float bend = std::max({Dot(along, before), Dot(along, after), 0.5f});    // a corner is wider across
-        const Vector half = Vector{-along.y, along.x} * (Mixed(startWidth, endWidth, share) / 2 / bend);
-        const Colour colour = Mixed(from, to, share);
-        sections.push_back({points[i] + half, points[i] - half, colour, colour});
+        const float half = Mixed(startWidth, endWidth, share) / 2 / bend, fringe = std::min(0.5f / _impl->views.back().scale, half);
+        const Colour colour = Mixed(from, to, share), nothing = colour.WithAlpha(0);
+        if (i > 0)
+            for (int strip = 0; strip < 3; ++strip)
+                for (const int corner : {-4, -3, 0, 0, -3, 1}) triangles.push_back(static_cast<uint16_t>(static_cast<int>(corners.size()) + strip + corner));
+        corners.push_back({points[i] + across * (half + fringe), {}, nothing});
+        corners.push_back({points[i] + across * (half - fringe), {}, colour});
+        corners.push_back({points[i] - across * (half - fringe), {}, colour});
+        corners.push_back({points[i] - across * (half + fringe), {}, nothing});
     }
-    if (sections.size() < 2) return;
-    _impl->SetRibbon(true);
-    Mesh(nullptr, _impl->meshPoints, _impl->meshIndices);
+    Mesh(nullptr, corners, triangles);
 }
 
 void Painter::Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look) {

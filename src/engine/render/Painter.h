@@ -36,8 +36,6 @@ public:
     void DrawPart(const Sprite& sprite, Area area, Area share, Colour tint = White, Look look = Look::Normal);    // share: which part of the sprite fills the area
     void Fill(Area area, Colour colour) { Fill(area, colour, colour); }
     void Fill(Area area, Colour top, Colour bottom);
-    void FillDisc(Vector middle, float radius, Colour colour, float share = 1);    // share: clockwise from the top
-    void FillRing(Vector middle, float innerRadius, float outerRadius, Colour inner, Colour outer);
     void DrawLine(std::span<const Vector> points, float width, Colour from, Colour to) { DrawLine(points, width, width, from, to); }
     void DrawLine(std::span<const Vector> points, float startWidth, float endWidth, Colour from, Colour to);
     void Mesh(const Sprite* sprite, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, Look look = Look::Normal);    // no sprite: plain colours

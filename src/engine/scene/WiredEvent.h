@@ -29,7 +29,6 @@ public:
         }
         others.Raise(args...);
     }
-    bool IsBound() const { return !_bound.empty(); }
 
     friend void ReadValue(WiredEvent& event, const Node& node, Reading& reading) {
         event._bound.clear();

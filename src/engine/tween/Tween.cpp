@@ -370,9 +370,6 @@ static void ForAll(Which which, Action action) {
 void Tweens::CompleteAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, Complete); }
 void Tweens::KillAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, End); }
 void Tweens::KillTagged(std::string_view tag) { ForAll([&](const TweenState& tween) { return tween.tag == tag; }, End); }
-void Tweens::SetPausedTagged(std::string_view tag, bool isPaused) {
-    ForAll([&](const TweenState& tween) { return tween.tag == tag; }, [&](TweenState& tween) { tween.isPaused = isPaused; });
-}
 void Tweens::KillAll() { tweens.clear(); }
 
 void Tweens::Advance(Phase phase) {

@@ -105,7 +105,6 @@ struct Tweens {
     static void CompleteAll(const Tracked& target);
     static void KillAll(const Tracked& target);
     static void KillTagged(std::string_view tag);
-    static void SetPausedTagged(std::string_view tag, bool isPaused);
     static void KillAll();
     static void Advance(Phase phase);        // oldest first
 };

@@ -1,3 +1,0 @@
-#include "assets/Content.h"
-
-void RegisterScene() {}
