@@ -1,5 +1,4 @@
 #include "app/CommonSceneManager.h"
-#include "assets/Template.h"
 #include "core/SceneLoader.h"
 #include "save/NakamaManager.h"
 #include "services/RemoteConfigManager.h"

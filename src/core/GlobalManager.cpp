@@ -1,5 +1,4 @@
 #include "core/GlobalManager.h"
-#include "assets/Template.h"
 #include "config/MasterConfig.h"
 #include "core/DevicePerformanceClassifier.h"
 #include "platform/Device.h"

@@ -1,5 +1,4 @@
 #include "core/MeshFlash.h"
-#include "assets/Template.h"
 #include "base/Log.h"
 #include "render/Renderer.h"
 

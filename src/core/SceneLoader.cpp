@@ -1,7 +1,6 @@
 #include "core/SceneLoader.h"
 #include "BundleKey.h"
 #include "animation/Animator.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "config/ConfigManager.h"

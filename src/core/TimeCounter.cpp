@@ -1,5 +1,4 @@
 #include "core/TimeCounter.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "core/TimeFetcher.h"
 #include "store/SaveStore.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 // What nearly every file uses. The build includes it everywhere.
-#include "scene/SceneObject.h"
+#include "assets/Template.h"    // files can set fields of all kinds
 #include <algorithm>
 #include <functional>
 #include <map>

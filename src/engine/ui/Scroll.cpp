@@ -1,4 +1,3 @@
-#include "assets/Template.h"
 #include "input/Pointer.h"
 #include "ui/Layout.h"
 #include "ui/Widgets.h"

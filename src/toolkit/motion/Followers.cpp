@@ -1,5 +1,4 @@
 #include "toolkit/motion/Followers.h"
-#include "assets/Template.h"
 #include "render/Camera.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"

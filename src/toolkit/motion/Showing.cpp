@@ -1,5 +1,4 @@
 #include "toolkit/motion/Showing.h"
-#include "assets/Template.h"
 #include "base/Random.h"
 #include "physics/Collider.h"
 

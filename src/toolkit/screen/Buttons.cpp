@@ -1,5 +1,4 @@
 #include "toolkit/screen/Buttons.h"
-#include "assets/Template.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
 #include "ui/Widgets.h"

@@ -1,5 +1,4 @@
 #include "toolkit/screen/CommonStuffs.h"
-#include "assets/Template.h"
 #include "platform/Device.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/screen/UIFocus.h"

@@ -1,5 +1,4 @@
 #include "toolkit/screen/TutorialHand.h"
-#include "assets/Template.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "scene/Time.h"

@@ -1,5 +1,4 @@
 #include "toolkit/screen/UIFocus.h"
-#include "assets/Template.h"
 #include "base/Log.h"
 #include "input/Pointer.h"
 #include "scene/Time.h"

@@ -1,5 +1,4 @@
 #include "toolkit/values/Tweaker.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "toolkit/EZMath.h"
 
