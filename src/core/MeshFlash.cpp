@@ -20,5 +20,9 @@ void MeshFlash::FlashOnHit() {
 Routine MeshFlash::Flash() {
     _renderer->flash = _flashColor;
     co_await GameSeconds(_flashDuration);
+    ShowOriginal();
+}
+
+void MeshFlash::ShowOriginal() {
     if (_renderer) _renderer->flash = _originalColor;
 }

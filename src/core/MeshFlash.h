@@ -12,6 +12,8 @@ public:
 
 private:
     void OnWake() override;
+    void OnDisable() override { ShowOriginal(); }    // in the middle of a flash
+    void ShowOriginal();
     Routine Flash();
 
     Ref<SpriteRenderer> _renderer;
