@@ -43,6 +43,11 @@ static bool Parse(int count, char** words, Options& options) {
     return count % 2 == 1;
 }
 
+static std::string PlayersFolder() {
+    const std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath(nullptr, Title), SDL_free);
+    return path ? path.get() : "";
+}
+
 static double DeviceClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 
 static double SecondsSinceBoot() {              // the device's sleep counts
@@ -87,7 +92,7 @@ int main(int count, char** words) {
     RegisterGame();
     OpenContent();
     try {
-        DataFolder::Open(options.data.empty() ? SDL_GetPrefPath(nullptr, Title) : options.data);
+        DataFolder::Open(options.data.empty() ? PlayersFolder() : options.data);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
