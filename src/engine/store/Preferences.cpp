@@ -1,6 +1,6 @@
+#include "store/Preferences.h"
 #include "scene/Routine.h"
 #include "store/DataFolder.h"
-#include "store/Preferences.h"
 
 namespace {
 struct PreferenceValues {
