@@ -6,6 +6,8 @@
 #include "battle/LevelProgressManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 #include "save/NakamaManager.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
@@ -23,6 +25,23 @@ void OpenBattle(World& world, int chapter, int stage, uint64_t seed) {
     world.Frame(FrameSeconds);
 }
 
+// How the enemies use the field, looked at once a frame.
+struct FieldWatch {
+    void Look() {
+        if (!GameManager::IsInState(GameState::Gameplay)) return;
+        seconds += FrameSeconds;
+        const EnemyManager& enemies = *EnemyManager::Instance();
+        const float top = enemies.SpawnPosition->WorldPosition().y, bottom = enemies.TargetPosition->WorldPosition().y;
+        for (const EnemyEntity& enemy : Living(enemies.AliveEnemyList)) {
+            way += (top - enemy.WorldPosition().y) / (top - bottom);
+            ++seen;
+        }
+    }
+    float seconds = 0;
+    double way = 0;
+    int seen = 0;
+};
+
 Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases) {
     const Log::Capture quiet;
     World world;
@@ -30,11 +49,18 @@ Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases) {
     OpenBattle(world, chapter, stage, seed);
     AutoPlayer player(mostPurchases);
     const Routine play = player.PlayBattle();
-    while (play.IsRunning() && Time::Real() < LongestBattle) world.Frame(FrameSeconds);
+    FieldWatch field;
+    while (play.IsRunning() && Time::Real() < LongestBattle) {
+        world.Frame(FrameSeconds);
+        field.Look();
+    }
 
     const WaveManager& waves = *WaveManager::Instance();
     const WallManager& wall = *WallManager::Instance();
     const bool isWon = GameManager::Instance()->IsWin;
-    return {.isWon = isWon, .isStuck = play.IsRunning(), .wavesCleared = isWon ? waves.TotalWaveCount() : waves.CurrentWaveIndex, .waveCount = waves.TotalWaveCount(),
-            .wallLeft = wall.CurrentHealth() / wall.MaxHealth(), .seconds = static_cast<float>(Time::Real())};
+    const int wavesCleared = isWon ? waves.TotalWaveCount() : waves.CurrentWaveIndex;
+    return {.isWon = isWon, .isStuck = play.IsRunning(), .wavesCleared = wavesCleared, .waveCount = waves.TotalWaveCount(),
+            .wallLeft = wall.CurrentHealth() / wall.MaxHealth(), .seconds = static_cast<float>(Time::Real()),
+            .waveSeconds = field.seconds / static_cast<float>(isWon ? wavesCleared : wavesCleared + 1),
+            .way = static_cast<float>(field.way / std::max(1, field.seen))};
 }

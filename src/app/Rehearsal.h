@@ -13,5 +13,7 @@ struct Rehearsal {
     int wavesCleared = 0, waveCount = 0;
     float wallLeft = 0;                // a share
     float seconds = 0;                 // of play at normal speed, the shopping included
+    float waveSeconds = 0;             // of fighting, in an average wave
+    float way = 0;                     // a share: how far down the field the enemies are on average, at any moment of the fight
 };
 Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases = 1000);    // by an AutoPlayer

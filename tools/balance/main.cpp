@@ -12,7 +12,7 @@
 
 static void Report(int chapter, int stage, int seeds) {
     int wins = 0, stuck = 0;
-    float wall = 0, seconds = 0, cleared = 0;
+    float wall = 0, seconds = 0, cleared = 0, waveSeconds = 0, way = 0;
     for (int seed = 1; seed <= seeds; ++seed) {
         const Rehearsal run = PlayStage(chapter, stage, static_cast<uint64_t>(seed));
         wins += run.isWon;
@@ -20,10 +20,13 @@ static void Report(int chapter, int stage, int seeds) {
         wall += run.isWon ? run.wallLeft : 0;
         cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount);
         seconds += run.seconds;
+        waveSeconds += run.waveSeconds;
+        way += run.way;
     }
     const auto count = static_cast<float>(seeds);
     const float wallLeft = wins ? wall / static_cast<float>(wins) : 0;
-    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s", chapter, stage + 1, 100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count, seconds / count);
+    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s %8.0f s %6.0f %%", chapter, stage + 1, 100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count,
+                seconds / count, waveSeconds / count, 100 * way / count);
     std::printf(stuck ? "   stuck: %d\n" : "\n", stuck);
     std::fflush(stdout);
 }
@@ -35,7 +38,7 @@ int main(int count, char** words) {
     RegisterGame();
     OpenContent();
     ConfigManager::LoadAll();
-    std::puts("chapter  stage      won  wall left   cleared     lasts");
+    std::puts("chapter  stage      won  wall left   cleared     lasts     a wave  field");
     for (int chapter = first; chapter <= last; ++chapter)
         for (size_t stage = 0; stage < LevelDataContainer::Instance().ChapterDataList[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
             Report(chapter, static_cast<int>(stage), seeds);

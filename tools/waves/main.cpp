@@ -93,7 +93,7 @@ std::string Entry(const Campaign& campaign, const Stage& stage, const Part& part
 }
 
 void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int stageNumber, std::string& rows) {
-    const std::string attack = Short(campaign.Attack.Growing(stageNumber));
+    const std::string attack = Short(std::round(2 * campaign.Attack.Growing(stageNumber)) / 2);    // in halves: players read what is left of the wall
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) {
         std::vector<std::string> entries;
         for (const Part& part : Find(campaign.Shapes, stage.Waves.substr(wave, 1))) entries.push_back(Entry(campaign, stage, part, wave));
