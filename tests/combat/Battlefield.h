@@ -26,6 +26,7 @@ struct Battlefield : World {
         Content::Put("config/tables/LevelConfig.csv", "1,100,,,,1.5,0,0,3,50,80,0,0");
         Content::Put("config/tables/WaveConfig.csv", "100," + entries + ",False,,2,2,100,0");
         Content::Put("config/tables/EnemyConfig.csv", "10101,Melee,,0,10,2,1,\n10201,Boss1,,1,10,2,1,\n");
+        Content::Put("config/tables/LoopDiffConfig.csv", "1,11,0.3,0,2,\n");
         ConfigManager::LoadAll();
 
         Content::Put("Battlefield.json", R"({
@@ -33,7 +34,8 @@ struct Battlefield : World {
             "Label": {}, "CanvasGroup": {}, "WaveManager": {"waveCanvasGroup": "@", "waveText": "@", "waveProgressText": "@", "enemyCountText": "@"},
             "BaseHPDataManager": {"CurrentHP": 100}, "Bar": {}, "ParticleEffect": {}, "SpriteRenderer": {},
             "WallManager": {"healthText": "@", "hpSlider": "@", "addHPVFX": "@", "wallSprite": "@"},
-            "children": [{"template": "combat/Handlers"}, {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5]}}]})");
+            "children": [{"template": "combat/Handlers"}, {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2},
+                "children": [{"name": "SpawnLine", "position": [0, 15]}]}]})");
         battle = Content::Get<TemplateFile>("Battlefield")->Make(Root());
         Waves().AllWaveList = LevelProgressManager::Instance()->GetCurrentLevelData()->GetWaveInfoList();
         Step();

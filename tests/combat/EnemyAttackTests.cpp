@@ -11,9 +11,9 @@
 TEST_CASE("a melee enemy strikes on arrival and in its rhythm, but not while it is frozen") {
     Battlefield field;
     EnemyEntity& enemy = field.PutAtWall();
-    enemy.AttackSystem->AttackDelay = 2;
+    const float firstWait = std::exchange(enemy.AttackSystem->AttackDelay, 2);
     CHECK(field.Wall() == 96);
-    field.Run(1.4f, 0.02f);    // the first wait was the template's
+    field.Run(firstWait - 0.1f, 0.02f);
     CHECK(field.Wall() == 96);
     field.Run(0.2f, 0.02f);
     CHECK(field.Wall() == 92);

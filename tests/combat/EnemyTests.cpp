@@ -14,20 +14,20 @@ struct EnemyLog : Component {
 
 TEST_CASE("the wave and the stage decide how strong an enemy is") {
     Battlefield field;
-    for (const auto& [wave, speed] : {std::pair(0, 0.6f), {7, 0.6f}, {8, 0.69f}, {10, 0.87f}}) {
+    for (const auto& [wave, haste] : {std::pair(0, 1.0f), {7, 1.0f}, {8, 1.15f}, {10, 1.45f}}) {
         field.Waves().AllWaveList.resize(11, field.Waves().AllWaveList[0]);
         field.Waves().CurrentWaveIndex = wave;
         const EnemyEntity& enemy = field.PutEnemy({});
-        CHECK(enemy.UsingSpeed == Approx(speed));
+        CHECK(enemy.UsingSpeed == Approx(haste * enemy.Speed));
         CHECK(enemy.HittableTarget->HealthRemaining() == 30);
         CHECK(enemy.Damagable->Health == 30);
         CHECK(enemy.Exp() == 100);
     }
     field.Waves().AllWaveList[10].HpRatio = 0;    // the template's own 10
     CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == 15);
-    LevelProgressManager::Instance()->CurrentChapterIndex = 11;    // chapters repeat: 0.341 for each chapter, 1.87 for each wave
+    LevelProgressManager::Instance()->CurrentChapterIndex = 11;    // chapters repeat: 0.3 for each chapter, 2 for each wave
     field.Waves().AllWaveList[10].HpRatio = 2;
-    for (int life = 0; life < 2; ++life) CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == Approx(10 * (0.341f * 11 + 1.87f * 10) * 1.5f));
+    for (int life = 0; life < 2; ++life) CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == Approx(10 * (0.3f * 11 + 2 * 10) * 1.5f));
 }
 
 TEST_CASE("an enemy walks to its stop line and stays there") {
@@ -36,7 +36,7 @@ TEST_CASE("an enemy walks to its stop line and stays there") {
     field.Run(0.3f, 0.02f);    // the dash into the field
     const float start = enemy.WorldPosition().y;
     field.Run(0.5f, 0.02f);
-    CHECK(start - enemy.WorldPosition().y == Approx(0.3f).epsilon(0.1));
+    CHECK(start - enemy.WorldPosition().y == Approx(enemy.Speed / 2).epsilon(0.1));
     CHECK_FALSE(enemy.HasReachedEnd);
     field.Run(4, 0.02f);
     CHECK(enemy.HasReachedEnd);
