@@ -20,5 +20,5 @@ ExtraBallPriceInfo ExtraBallPurchaseLogic::GetBallPrice(int purchaseCount) {
 
 bool ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(int purchaseCount, bool hasPurchasedWithGem) {
     const ExtraBallPriceInfo price = GetBallPrice(purchaseCount);
-    return price.ResourceType == ResourceType::InGameCurrency || (!hasPurchasedWithGem && ResourceManager::Instance()->GetRemainingAmount(price.ResourceType) >= price.Price);
+    return price.ResourceType == ResourceType::InGameCurrency || (!hasPurchasedWithGem && ResourceManager::GetRemainingAmount(price.ResourceType) >= price.Price);
 }

@@ -63,7 +63,7 @@ bool InGameShopUnitDealManager::IsTierFourUnitAvailable() const {
 }
 
 bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex, int stageIndex) {
-    if (ResourceManager::Instance()->GetRemainingAmount(ResourceType::InGameCurrency) <= 30) {
+    if (ResourceManager::GetRemainingAmount(ResourceType::InGameCurrency) <= 30) {
         const int overdue = deal.SpawnProgress - deal.SpawnThreshold;
         chancePercentage += (overdue >= 2 ? overdue : 1) * 10;
     }

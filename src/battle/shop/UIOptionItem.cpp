@@ -120,7 +120,7 @@ void UIOptionItem::Pay(const class PlacableItem& item, const InGameUnitPurchaseI
 }
 
 bool UIOptionItem::HasEnoughGemForPurchase() const {
-    return IsPlaceThroughGemPossible() && ResourceManager::Instance()->GetRemainingAmount(ResourceType::Gem_Purple) >= _currentPrice;
+    return IsPlaceThroughGemPossible() && ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) >= _currentPrice;
 }
 
 void UIOptionItem::SetupPrice() {
