@@ -181,10 +181,17 @@ private:
     std::vector<uint32_t> _starts, _sorted;
 };
 
-Cost LateWave(int enemies) {
-    const auto milliseconds = [](auto&& wave) {
-        for (int i = 0; i < 100; ++i) wave.Step();
-        return Milliseconds([&] { for (int i = 0; i < 3; ++i) wave.Step(); }) / 3;    // in which each tower looks once
-    };
-    return {milliseconds(Wave(enemies)), milliseconds(BareWave(enemies))};
+// The crowd drifts apart with time, and then costs less: each wave is measured at the same age, whatever its size. Each tower looks at
+// every third step.
+template <class Wave>
+static double MillisecondsAStep(int enemies) {
+    double best[3] = {1e9, 1e9, 1e9};
+    for (int seen = 0; seen < 6000; seen += enemies) {
+        Wave wave(enemies);
+        for (int i = 0; i < 99; ++i) wave.Step();
+        for (int i = 0; i < 150; ++i) best[i % 3] = std::min(best[i % 3], MillisecondsOnce([&] { wave.Step(); }));
+    }
+    return (best[0] + best[1] + best[2]) / 3;
 }
+
+Cost LateWave(int enemies) { return {MillisecondsAStep<Wave>(enemies), MillisecondsAStep<BareWave>(enemies)}; }

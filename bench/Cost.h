@@ -7,12 +7,17 @@ struct Cost {
 };
 
 template <class Work>
+double MillisecondsOnce(Work work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+template <class Work>
 double Milliseconds(Work work) {    // of the best of many runs
     double best = 1e9;
     for (double sum = 0; sum < 200;) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        const double spent = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        const double spent = MillisecondsOnce(work);
         best = std::min(best, spent);
         sum += spent;
     }

@@ -1,4 +1,5 @@
 #include "combat/BulletJobHandler.h"
+#include "combat/FetchAhead.h"
 #include "combat/HittableTargetManager.h"
 
 void BulletJobHandler::Describe(Description& handler) {
@@ -10,6 +11,7 @@ void BulletJobHandler::Register(RPGBullet& bullet) {
     if (!handler || bullet._isRegistered) return;
     bullet._isRegistered = true;
     handler->_bullets.emplace_back(bullet);
+    handler->_flights.emplace_back();
 }
 
 RPGBullet* BulletJobHandler::GetBullet(const UniqueKey& uniqueKey) {
@@ -30,54 +32,68 @@ void BulletJobHandler::OnFixedStep() {
         side.lastHits.assign(side.field->Count(), -1);
     }
     size_t kept = 0;
-    for (size_t i = 0; i < _bullets.size(); ++i) {
-        FetchAhead(i);
-        RPGBullet* bullet = _bullets[i];
-        if (!bullet) continue;
-        if (!bullet->isAlive || !bullet->IsRunning()) {
-            bullet->_isRegistered = false;
-            continue;
+    for (size_t i = 0; i < _flights.size(); ++i) {
+        if (i + 16 < _flights.size()) {
+            const Flight& next = _flights[i + 16];
+            if (next.journey.IsOver()) Fetch(_bullets[i + 16].Get(), 3);
+            else Fetch(&next.object->position);
         }
-        _bullets[kept++] = _bullets[i];
-        Move(*bullet);
+        if (_flights[i].journey.IsOver() && !Begin(_flights[i], _bullets[i])) continue;
+        if (kept < i) {
+            _flights[kept] = _flights[i];
+            _bullets[kept] = _bullets[i];
+        }
+        Fly(kept++);
     }
+    _flights.resize(kept);
     _bullets.resize(kept);
-    for (size_t i = _collided.size(); i-- > 0;)
+    for (size_t i = _collided.size(); i-- > 0;) {
+        if (i >= 4) Fetch(_collided[i - 4].Get(), 6);
         if (_collided[i]) TellCollision(*_collided[i]);
-    for (const Side& side : _sides) Deliver(side);
-    for (size_t i = _spent.size(); i-- > 0;)
-        if (RPGBullet* bullet = _spent[i]; bullet && bullet->isAlive && !bullet->CanStayAlive()) bullet->Die();
-}
-
-static void Fetch(const void* place) {
-    __builtin_prefetch(place);
-    __builtin_prefetch(static_cast<const char*>(place) + 64);
-}
-
-// Bullets lie scattered in memory. What the next ones need is on its way while this one moves.
-void BulletJobHandler::FetchAhead(size_t number) const {
-    if (number + 12 < _bullets.size()) Fetch(_bullets[number + 12].Get());
-    const RPGBullet* next = number + 6 < _bullets.size() ? _bullets[number + 6].Get() : nullptr;
-    if (!next) return;
-    Fetch(&next->Object().position);
-    Fetch(next->Collider.Get());
-}
-
-void BulletJobHandler::Move(RPGBullet& bullet) {
-    if (bullet.HasHitsLeft()) {
-        if (!bullet.IsAliveInfinitely) bullet.AliveTimer = std::max(bullet.AliveTimer - Time::Step(), 0.f);
-        const Vector place = bullet.WorldPosition() + bullet.TravelDirection * (bullet.TravelSpeed * Time::Step());
-        bullet.Object().SetWorldPosition(place);
-        Collide(bullet, place);
     }
+    for (const Side& side : _sides) Deliver(side);
+    for (size_t i = _spent.size(); i-- > 0;) {
+        if (i >= 4) Fetch(_spent[i - 4].Get(), 6);
+        if (RPGBullet* bullet = _spent[i]; bullet && bullet->isAlive && !bullet->CanStayAlive()) bullet->Die();
+    }
+}
+
+// Notes what a journey needs until it meets somebody. False for a bullet that flies no more.
+bool BulletJobHandler::Begin(Flight& flight, RPGBullet* bullet) {
+    if (!bullet) return false;
+    if (!bullet->isAlive || !bullet->IsRunning()) return bullet->_isRegistered = false;
+    bullet->_journey = Lifetime::Begin();
+    flight = {.journey = bullet->_journey, .object = &bullet->Object(), .place = bullet->WorldPosition(), .side = bullet->CollideWith};
+    if (!bullet->HasHitsLeft()) return true;    // it ends in this step, where it is
+    flight.direction = bullet->TravelDirection;
+    flight.speed = bullet->TravelSpeed;
+    flight.secondsLeft = bullet->IsAliveInfinitely ? INFINITY : bullet->AliveTimer;
+    if (!bullet->Collider) return true;
+    flight.isBox = bullet->Collider->CollisionShape == RPGCollider::Shape::Box;
+    flight.radiusSquared = Outline::Of(*bullet->Collider, {}).radiusSquared;
+    return true;
+}
+
+void BulletJobHandler::Fly(size_t number) {
+    Flight& flight = _flights[number];
+    flight.secondsLeft = std::max(flight.secondsLeft - Time::Step(), 0.f);
+    const Vector place = flight.place += flight.direction * (flight.speed * Time::Step());
+    flight.object->SetWorldPosition(place);
+    const Outline outline = flight.isBox ? Outline::Of(*_bullets[number]->Collider, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
+    const auto& touched = _sides[static_cast<size_t>(flight.side)].field->Touching(outline);
+    if (touched.empty() && flight.secondsLeft > 0) return;
+
+    RPGBullet& bullet = *_bullets[number];
+    bullet.CollideWith = flight.side;
+    if (!bullet.IsAliveInfinitely) bullet.AliveTimer = flight.secondsLeft;
+    Collide(bullet, place, touched);
     if (!bullet.CanStayAlive()) _spent.emplace_back(bullet);
 }
 
-void BulletJobHandler::Collide(RPGBullet& bullet, Vector place) {
-    if (!bullet.Collider) return;
+void BulletJobHandler::Collide(RPGBullet& bullet, Vector place, const std::vector<uint32_t>& touched) {
     Side& side = _sides[static_cast<size_t>(bullet.CollideWith)];
     const TargetField& field = *side.field;
-    for (const size_t number : field.Touching(Outline::Of(*bullet.Collider, place))) {
+    for (const size_t number : touched) {
         const HittableTarget* target = field.Get(number);
         if (!target || target->Registration() == bullet.IgnoreTargetIdx) continue;
         if (bullet._collidedTarget < 0) _collided.emplace_back(bullet);

@@ -15,6 +15,15 @@ public:
     Ref<EzPool> EnemyBulletPool, ArcaneEnemyBulletPool;
 
 private:
+    struct Flight {                     // all that a step needs of a bullet, until it touches somebody or its journey is over
+        Lifetime journey;
+        class SceneObject* object = nullptr;
+        Vector place, direction;
+        float speed = 0, secondsLeft = 0;
+        float radiusSquared = -INFINITY;    // touches nobody
+        Team side = Team::Player;
+        bool isBox = false;
+    };
     struct Hit {
         struct HitData data;
         Vector from;
@@ -24,14 +33,15 @@ private:
         std::vector<int> lastHits;      // by target: of all that touch it in one step, the last one counts
     };
     void OnFixedStep() override;
-    void FetchAhead(size_t number) const;
-    void Move(RPGBullet& bullet);
-    void Collide(RPGBullet& bullet, Vector place);
+    static bool Begin(Flight& flight, RPGBullet* bullet);
+    void Fly(size_t number);
+    void Collide(RPGBullet& bullet, Vector place, const std::vector<uint32_t>& touched);
     void TellCollision(RPGBullet& bullet);
     void Deliver(const Side& side);
 
     UniqueKeyDictionary<Ref<EzPool>> PoolInfoList;
     std::vector<Ref<RPGBullet>> _bullets;
+    std::vector<Flight> _flights;       // of each of them
     Side _sides[2];                     // these only matter while a step runs, and keep their memory
     std::vector<Hit> _hits;
     std::vector<Ref<RPGBullet>> _collided, _spent;

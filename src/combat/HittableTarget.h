@@ -25,11 +25,22 @@ public:
     float GetHealthPercentage() const { return _healthRemaining / maxHealth; }
     bool IsAtMaxHealth() const { return _healthRemaining >= maxHealth; }
 
-    Ref<class EnemyEntity> EnemyEntity;                   // whose target it is; none for the player's things
+private:
+    friend class HittableTargetManager;
+    void OnWake() override;
+    void OnEnable() override { Register(); }
+    void OnDisable() override;
+
+    float maxHealth = 10;                                 // what each pass asks of all targets comes first
+    float _healthRemaining = 10;
+    int _registration = -1;
+
+public:
     Ref<RPGCollider> Collider;
     Team Type = Team::Player;
     bool IsInvulnurable = false;
     int HitDodgeChance = 0, DamageReduction = 0;          // percent
+    Ref<class EnemyEntity> EnemyEntity;                   // whose target it is; none for the player's things
     bool HasResistance = false, HasWeakness = false;
     std::vector<int> ResistanceUnitKeyList, WeaknessUnitKeyList;    // towers by their config ids; read when it wakes
     Vector DamageSourcePosition;                          // of the hit that it receives
@@ -40,14 +51,6 @@ public:
     Event<> ReachedEnd;                                   // of its way; raised by others
 
 private:
-    friend class HittableTargetManager;
-    void OnWake() override;
-    void OnEnable() override { Register(); }
-    void OnDisable() override;
-
-    float maxHealth = 10;
-    float _healthRemaining = 10;
-    int _registration = -1;
     Ref<class EnemyBulletAbsorber> _absorber;
     std::unordered_set<int> _resistances, _weaknesses;
 };

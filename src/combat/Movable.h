@@ -50,10 +50,11 @@ private:
     void OnDisable() override { StopMoving(); }
     void SetSpeedPercent(float percent);
 
-    Vector _direction, _destination;
+    SpeedWiseAnimator speedWiseAnimator;
+    Vector _direction;
+    float _speedPercent = 0;
+    Vector _destination;
     Ref<SceneObject> _followTarget;
     float stopDistance = 0.15f;
-    float _speedPercent = 0;
     bool _isRegistered = false;
-    SpeedWiseAnimator speedWiseAnimator;
 };

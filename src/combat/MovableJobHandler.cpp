@@ -1,4 +1,5 @@
 #include "combat/MovableJobHandler.h"
+#include "combat/FetchAhead.h"
 
 constexpr float ArrivalMargin = 0.001f;    // squared units
 constexpr float PushStrength = 0.175f;
@@ -15,22 +16,19 @@ void MovableJobHandler::Unregister(Movable& movable) {
 void MovableJobHandler::OnFrame() {
     if (isPaused) return;
     std::erase(_movables, nullptr);
-    FillCrowd();
     _steps.clear();
-    for (const Movable& movable : Living(_movables)) _steps.push_back(Walk(movable));
-    for (size_t i = _steps.size(); i-- > 0;)
-        if (_movables[i]) Apply(*_movables[i], _steps[i]);
-}
-
-void MovableJobHandler::FillCrowd() {
     _crowd.Clear();
-    _owners.clear();
-    for (const Movable& movable : Living(_movables)) {
-        if (!movable.AvoidanceCollider) continue;
-        _crowd.Add({.centre = movable.AvoidanceCollider->WorldPosition(), .radiusSquared = movable.AvoidanceCollider->CollisionRadiusSquared()});
-        _owners.push_back(&movable);
+    _crowding.clear();
+    for (size_t i = 0; i < _movables.size(); ++i) {
+        FetchAhead(_movables, i, &Movable::AvoidanceCollider);
+        _steps.push_back(Walk(*_movables[i]));
+        if (_movables[i]->AvoidanceCollider) Crowd(*_movables[i]);
     }
     _crowd.Build();
+    for (uint32_t number = 0; number < _crowding.size(); ++number)
+        if (_crowding[number].isPushed) _steps[_crowding[number].step].to += Push(number);
+    for (size_t i = _steps.size(); i-- > 0;)
+        if (_movables[i]) Apply(*_movables[i], _steps[i]);
 }
 
 // A step is never cut short: a fast one carries it past its goal.
@@ -50,34 +48,37 @@ MovableJobHandler::Step MovableJobHandler::Walk(const Movable& movable) const {
     case Movable::Mode::Destination: step.hasArrived = walkTowards(movable._destination, stopDistanceSquared + ArrivalMargin); break;
     case Movable::Mode::Follow: walkTowards(movable._followTarget ? movable._followTarget->WorldPosition() : from, stopDistanceSquared); break;
     }
-    if (movable.AvoidanceCollider && !movable.IsKinematic) step.to += Push(movable, from);
-    if (movable.FreezePosX) step.to.x = from.x;
-    if (movable.FreezePosY) step.to.y = from.y;
-    if (movable.FreezePosZ) step.to.z = from.z;
     return step;
 }
 
-Vector MovableJobHandler::Push(const Movable& movable, Vector place) const {
+void MovableJobHandler::Crowd(const Movable& movable) {
+    const RPGCollider& room = *movable.AvoidanceCollider;
+    const Vector place = &room.Object() == &movable.Object() ? _steps.back().from : room.WorldPosition();
+    _crowd.Add({.centre = place, .radiusSquared = room.CollisionRadiusSquared()});
+    _crowding.push_back({static_cast<uint32_t>(_steps.size() - 1), movable.Weight, !movable.IsKinematic && !movable.IsPaused()});
+}
+
+Vector MovableJobHandler::Push(uint32_t number) const {
     Vector push;
-    const Outline own{.centre = place, .radiusSquared = movable.AvoidanceCollider->CollisionRadiusSquared()};
-    bool hasMetItself = false;
-    for (const uint32_t number : _crowd.Touching(own)) {
-        const Movable& other = *_owners[number];
-        if (&other == &movable) {
-            hasMetItself = true;
-            continue;
-        }
-        const Vector away = place - _crowd.At(number).centre;
-        const float distanceSquared = away.SquaredLength(), room = 2 * (own.radiusSquared + other.AvoidanceCollider->CollisionRadiusSquared());
-        // Two at the very same place part sideways, the earlier one to the left.
-        const Vector direction = distanceSquared > 0 ? away / std::sqrt(distanceSquared) : Vector{hasMetItself ? -1.f : 1.f};
-        push += direction * (other.Weight / (movable.Weight + other.Weight + 0.001f) * ((room - distanceSquared) * PushStrength));
+    const float weight = _crowding[number].weight;
+    const Outline own{.centre = _steps[_crowding[number].step].from, .radiusSquared = _crowd.At(number).radiusSquared};
+    for (const uint32_t other : _crowd.TouchingInAnyOrder(own)) {
+        const Outline& room = _crowd.At(other);
+        const Vector away = own.centre - room.centre;
+        const float distanceSquared = away.SquaredLength(), overlap = 2 * (own.radiusSquared + room.radiusSquared) - distanceSquared;
+        const float otherWeight = other == number ? 0 : _crowding[other].weight;    // nobody pushes himself
+        const float strength = PushStrength * overlap * otherWeight, weights = weight + otherWeight + 0.001f;
+        if (distanceSquared > 0) push += away * (strength / (weights * std::sqrt(distanceSquared)));
+        else push.x += (number < other ? -strength : strength) / weights;    // the earlier one parts to the left
     }
     return push;
 }
 
-void MovableJobHandler::Apply(Movable& movable, const Step& step) const {
+void MovableJobHandler::Apply(Movable& movable, Step step) const {
     if (movable.IsPaused() || std::isnan(step.to.x)) return;
+    if (movable.FreezePosX) step.to.x = step.from.x;
+    if (movable.FreezePosY) step.to.y = step.from.y;
+    if (movable.FreezePosZ) step.to.z = step.from.z;
     const float length = movable.Speed * Time::Step();
     movable.Object().SetWorldPosition(step.to);
     movable.SetSpeedPercent(length > 0 ? (step.to - step.from).Length() / length : 0);

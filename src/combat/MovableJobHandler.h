@@ -16,14 +16,19 @@ private:
         Vector from, to;
         bool hasArrived;
     };
+    struct Crowding {
+        uint32_t step;
+        float weight;
+        bool isPushed;
+    };
     void OnFrame() override;
-    void FillCrowd();
     Step Walk(const Movable& movable) const;
-    Vector Push(const Movable& movable, Vector place) const;
-    void Apply(Movable& movable, const Step& step) const;
+    void Crowd(const Movable& movable);
+    Vector Push(uint32_t number) const;
+    void Apply(Movable& movable, Step step) const;
 
     std::vector<Ref<Movable>> _movables;
     std::vector<Step> _steps;
     ContactGrid _crowd;                    // the room that each one needs
-    std::vector<const Movable*> _owners;   // of the outlines in it
+    std::vector<Crowding> _crowding;       // numbered like it
 };

@@ -10,12 +10,14 @@ public:
     bool IsPaused() const { return _isPaused; }
     void SetPaused(bool isPaused);    // tells each time, also when nothing changes
 
-    Event<> Paused, Unpaused;
     bool UnpauseOnEnable = true;
 
 private:
     void OnEnable() override;
     bool _isPaused = false;
+
+public:
+    Event<> Paused, Unpaused;
 };
 
 // Takes one out of a pass's list. Its place stays empty until the next pass begins, so that one that runs can go on.

@@ -38,6 +38,7 @@ void RPGBullet::StartJourney(Vector direction) {
 }
 
 void RPGBullet::StartSimulation(int ignoreTargetIdx) {
+    _journey.End();
     IgnoreTargetIdx = ignoreTargetIdx;
     isAlive = true;
     BulletJobHandler::Register(*this);
@@ -54,6 +55,7 @@ void RPGBullet::FaceDirection() {
 }
 
 void RPGBullet::StopSimulation() {
+    _journey.End();
     isAlive = false;
     if (trailRenderer) trailRenderer->Clear();
     OnCollided.RemoveAll();

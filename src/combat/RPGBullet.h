@@ -29,14 +29,14 @@ public:
     bool HasHitsLeft() const { return HasInfinitePenetration || PenetrationRemaining >= 0 || RicochetRemaining >= 0; }
     bool CanStayAlive() const { return HasHitsLeft() && (IsAliveInfinitely || AliveTimer > 0); }
 
-    // What is read in every step comes first.
+    // Set these before a journey begins: its place, way, pace, time, shape and side are noted in its first step.
     bool isAlive = false;
     bool HasInfinitePenetration = false, IsAliveInfinitely = false;
     Team CollideWith = Team::Player;
     int IgnoreTargetIdx = -1;                             // the registration of the target that it just went through
     int PenetrationRemaining = 0, RicochetRemaining = 0;
     float TravelSpeed = 5;                                // units per second
-    float AliveTimer = 0;                                 // seconds left
+    float AliveTimer = 0;                                 // seconds left when its journey began, or when it last touched somebody
     Vector TravelDirection;
     Ref<RPGCollider> Collider;
 
@@ -55,8 +55,10 @@ public:
 
 private:
     friend class BulletJobHandler;
+    void OnDisable() override { _journey.End(); }
     void FaceDirection();
     Ref<EzPoolObject> ezPoolObject;
+    Lifetime _journey;
     bool _isRegistered = false;
     int _collidedTarget = -1, _nextTarget = -1;           // in the step that runs; forgotten when it stops
 };

@@ -11,7 +11,8 @@ template <class T> class Task;
 using Routine = Task<void>;
 
 // One ability of an object in the scene. A game's class derives from it and declares the steps it needs.
-class Component : public Tracked {
+// Its first fields share a cache line with what stands here: what thousands are asked for in every frame belongs there.
+class alignas(64) Component : public Tracked {
 public:
     SceneObject& Object() const { return *_object; }
     const Description& Type() const { return *_type; }
@@ -59,9 +60,11 @@ public:
     static void Describe(Description& object);
 
     std::string name;
-    Vector position, scale{1, 1, 1};    // within the parent
-    Rotation rotation;
     Name layer, tag;                    // whom a pick or a touch may find
+    // What thousands are asked for in every frame lies on one cache line, down to _isActiveInScene.
+    alignas(64) Vector position;        // within the parent, like the next two
+    Vector scale{1, 1, 1};
+    Rotation rotation;
 
     Vector WorldPosition() const;
     Rotation WorldRotation() const;
@@ -139,10 +142,10 @@ private:
     }
 
     Ref<SceneObject> _parent;
-    std::vector<std::unique_ptr<SceneObject>> _children;
-    std::vector<std::unique_ptr<Component>> _components;
     bool _isActive = true, _isActiveInScene = false, _isDying = false, _isEnding = false;
     int _rests = 0;
+    std::vector<std::unique_ptr<SceneObject>> _children;
+    std::vector<std::unique_ptr<Component>> _components;
 };
 
 template <class T> T* Component::Get() const { return _object->Get<T>(); }
