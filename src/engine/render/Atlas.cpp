@@ -1,4 +1,5 @@
 #include "render/Atlas.h"
+#include "base/Log.h"
 #include <SDL.h>
 #include <algorithm>
 
@@ -128,6 +129,7 @@ static void Upload(const AtlasPage& page, const Picture& picture, int left, int 
 
 static AtlasPage& AddPage() {
     AtlasPage& page = atlasPages.emplace_back(SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
+    if (!page.texture) Log::Error("the display has no room for pictures: ", SDL_GetError());
     const auto from = SDL_BLENDFACTOR_ONE, onto = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
     SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto, SDL_BLENDOPERATION_ADD));
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
