@@ -35,7 +35,7 @@ struct Battlefield : World {
             "BaseHPDataManager": {"CurrentHP": 100}, "Bar": {}, "ParticleEffect": {}, "SpriteRenderer": {},
             "WallManager": {"healthText": "@", "hpSlider": "@", "addHPVFX": "@", "wallSprite": "@"},
             "children": [{"template": "combat/Handlers"}, {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2},
-                "children": [{"name": "SpawnLine", "position": [0, 15]}]}]})");
+                "children": [{"name": "SpawnLine", "position": [0, 15]}, {"name": "TargetLine", "position": [0, 2.9]}]}]})");
         battle = Content::Get<TemplateFile>("Battlefield")->Make(Root());
         Waves().AllWaveList = LevelProgressManager::Instance()->GetCurrentLevelData()->GetWaveInfoList();
         Step();
