@@ -79,7 +79,8 @@ void BulletJobHandler::Fly(size_t number) {
     flight.secondsLeft = std::max(flight.secondsLeft - Time::Step(), 0.f);
     const Vector place = flight.place += flight.direction * (flight.speed * Time::Step());
     flight.object->SetWorldPosition(place);
-    const Outline outline = flight.isBox ? Outline::Of(*_bullets[number]->Collider, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
+    const RPGCollider* box = flight.isBox ? _bullets[number]->Collider.Get() : nullptr;
+    const Outline outline = box ? Outline::Of(*box, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
     const auto& touched = _sides[static_cast<size_t>(flight.side)].field->Touching(outline);
     if (touched.empty() && flight.secondsLeft > 0) return;
 
