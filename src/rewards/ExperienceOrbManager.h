@@ -12,7 +12,7 @@ struct ExpOrbData {
     std::vector<ExpOrbBoxData> ExpOrbBoxDataList;
 };
 
-// Experience orbs and the daily boxes that they fill. They are closed yet.
+// Experience orbs and the daily boxes that they fill. They are still closed.
 class ExperienceOrbManager : public Singleton<ExperienceOrbManager> {
 public:
     void Init() {}
