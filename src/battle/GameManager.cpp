@@ -175,6 +175,7 @@ void GameManager::OnWallHPReachZero() {
 }
 
 void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
+    if (HasEnded()) return;
     TimeManager::Instance()->SetGamePauseState(false);
     if (!isRevived) return OnGameEnd(false);
     WallManager& wall = *WallManager::Instance();

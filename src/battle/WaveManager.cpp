@@ -98,6 +98,7 @@ void WaveManager::OnEnemyMissing() {
 bool WaveManager::IsCleared() const { return RemainingEnemyOnCurrentWave <= 0 && EnemyManager::Instance()->AliveEnemyCount() <= 0; }
 
 void WaveManager::WaveEnd() {
+    if (GameManager::IsInState(GameState::GameEnd)) return;
     TotalEnemyOnCurrentWave = RemainingEnemyOnCurrentWave = 0;
     _isCurrentWaveActive = false;
     if (_bossSpawnedThisWave) Emit(_music);

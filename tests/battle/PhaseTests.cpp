@@ -55,13 +55,17 @@ TEST_CASE("the end of a battle is final") {
     CHECK(story.text == "GameEnd lost");
     CHECK(Preferences::GetInt("qj_fail_count") == 2);    // who leaves isn't defeated
 
+    const int wavesCleared = LevelProgressManager::Instance()->IncrementalWaveIndex;
     battle.KillAll();
+    WaveManager::Instance()->WaveEnd();
+    CHECK(LevelProgressManager::Instance()->IncrementalWaveIndex == wavesCleared);
     WallManager::Instance()->OnTakeDamage(1e6f, {}, true);
     manager.OnGameEnd(true);
     manager.ShowShop();
     manager.OnShopHide();
     manager.OnWaveEnd(0);
     manager.OnRevive(true, 100);
+    CHECK(!WallManager::Instance()->IsShieldActive());
     manager.SetGameState(GameState::Shop);
     battle.world.Run(5, 0.02f);
     CHECK(story.text == "GameEnd lost");
