@@ -7,6 +7,7 @@
 #include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/UiBallPurchaseOption.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "ui/Touch.h"
@@ -16,7 +17,8 @@
 #include "units/UnitData.h"
 #include <set>
 
-constexpr int MostRerolls = 2;                 // in one visit to the shop
+constexpr int MostRerolls = 2;                 // in one visit to the shop, once something fires
+constexpr int SpareCoins = 70;                 // from so many on, a bouncer leaves enough for some rerolls and a first tower
 constexpr int TowersPerBall = 2;
 constexpr float MergeValue = 3;                // a merged piece takes the room of one and grows a tail
 constexpr float RoomValue = 4;                 // of each cell that balls run through, as towers may stand beside it; a charge is worth the tower's price
@@ -30,24 +32,27 @@ Routine AutoPlayer::PlayBattle() {
 
 static int BallPrice() { return ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1, ResourceType::InGameCurrency); }
 
+static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
+
 // Each ball charges all towers, so it pays once there are some.
 static bool WantsBall() {
     const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
     const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
-    return count >= TowersPerBall * GridManager::Instance()->BallCount && UIOptionPanel::Instance()->HasEnoughDps();
+    return count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() && !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 
 Routine AutoPlayer::GoShopping() {
     co_await RealSeconds(1.2f);                // until all offers are there
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
         const bool savesForBall = _purchasesLeft > 0 && WantsBall();
-        const Move move = _purchasesLeft > 0 && !savesForBall ? BestMove() : Move{};
+        const bool looksAround = !CanFight() || (_purchasesLeft > 0 && !savesForBall);
+        const Move move = looksAround ? BestMove() : Move{};
         if (savesForBall && CoinManager::Instance()->HasCoins(BallPrice())) {
             co_await Tap("Ball");
         } else if (move.piece) {
-            --_purchasesLeft;
+            if (!move.piece->IsPurchased) --_purchasesLeft;
             co_await Drag(move.piece, move.cell);
-        } else if (_purchasesLeft > 0 && !savesForBall && rerolls < MostRerolls && UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
+        } else if (looksAround && (rerolls < MostRerolls || !CanFight()) && UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
             ++rerolls;
             co_await Tap("Reroll");
         } else {
@@ -56,32 +61,38 @@ Routine AutoPlayer::GoShopping() {
     }
 }
 
-// The best one that he can pay; none when nothing makes the board better.
+// The best one that he can pay; none when nothing makes the board better. No fight begins while nothing fires: then he first
+// tries his own towers elsewhere, and keeps his last purchase and his last coins for a piece that changes that.
 AutoPlayer::Move AutoPlayer::BestMove() const {
     Move best;
+    if (!CanFight())
+        for (PlacableItem& tower : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) Consider(best, tower, true);
+    if (best.piece) return best;
+
+    const bool mustFire = !CanFight() && (_purchasesLeft <= 1 || !CoinManager::Instance()->HasCoins(SpareCoins));
     for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems())) {
         PlacableItem* piece = slot.PlacableItem();
         const bool isPayable = CoinManager::Instance()->HasCoins(slot.CurrentPrice());
         if (!piece || !isPayable || slot.IsPlaceThroughRvPossible() || slot.IsPlaceThroughGemPossible()) continue;
-        Consider(best, *piece);
+        Consider(best, *piece, mustFire);
     }
-    if (!best.piece && !UIOptionPanel::Instance()->HasEnoughDps())    // nothing fires: what he has must stand elsewhere
-        for (PlacableItem& piece : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) Consider(best, piece);
     return best;
 }
 
-void AutoPlayer::Consider(Move& best, PlacableItem& piece) {
-    const float now = Worth(nullptr, nullptr);
+void AutoPlayer::Consider(Move& best, PlacableItem& piece, bool mustFire) {
+    const float now = Judge(nullptr, nullptr).Total();
     for (Cell& cell : Living(GridManager::Instance()->AllCells)) {
         const PlacableItem* there = dynamic_cast<PlacableItem*>(cell.CellBlock.Get());
-        const bool merges = there && there != &piece && there->MergableItem && piece.MergableItem && there->MergableItem->IsMergable(*piece.MergableItem);
+        const bool merges = there && !piece.IsPurchased && there->MergableItem && piece.MergableItem && there->MergableItem->IsMergable(*piece.MergableItem);
         if (!cell.IsPlacable || (cell.CellBlock && !merges)) continue;
-        const float gain = Worth(&cell, merges ? there : &piece, merges ? MergeValue : 1) - now;
-        if (gain > best.gain) best = {piece, cell, gain};
+        const Worth then = Judge(&cell, merges ? there : &piece, merges ? MergeValue : 1);
+        const float gain = then.Total() - now;
+        const bool isBetter = mustFire ? then.charges > 0 && (!best.piece || gain > best.gain) : gain > best.gain;
+        if (isBetter) best = {piece, cell, gain};
     }
 }
 
-// How often a lap of a ball comes through each cell where tails feel it, with a piece where none stands yet.
+// How often a lap of a ball comes through each cell where tails feel it, with a piece on that cell and nowhere else.
 using Lap = std::map<const Cell*, int>;
 static Lap LapWith(const Cell* cell, const PlacableItem* piece) {
     Lap lap;
@@ -92,7 +103,7 @@ static Lap LapWith(const Cell* cell, const PlacableItem* piece) {
     while (walked.emplace(current, direction).second) {
         current = current->GetCellInDirection(direction);
         if (!current || current == entry) break;
-        const CellBlock* block = current == cell ? piece : current->CellBlock.Get();
+        const CellBlock* block = current == cell ? piece : current->CellBlock.Get() == piece ? nullptr : current->CellBlock.Get();
         if (!block || current->isBoundingCell) ++lap[current];
         if (!block) continue;
         const Direction bounced = block->BounceDirection[static_cast<size_t>((SideIndex(direction) + 2) % 4)];
@@ -112,13 +123,13 @@ static float Charges(const Lap& lap, const Cell& cell, const PlacableItem& piece
     return static_cast<float>(passes * unit->UnitData->Price()) * std::pow(2.f, static_cast<float>(unit->MergeLevel() - 1));
 }
 
-float AutoPlayer::Worth(const Cell* cell, const PlacableItem* piece, float count) {
+AutoPlayer::Worth AutoPlayer::Judge(const Cell* cell, const PlacableItem* piece, float count) {
     const Lap lap = LapWith(cell, piece);
     float charges = piece ? count * Charges(lap, *cell, *piece) : 0;
     for (const PlacableItem& unit : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
         if (&unit != piece && unit.MyCell) charges += Charges(lap, *unit.MyCell.Get(), unit);
     const auto inner = std::ranges::count_if(lap, [](const auto& passed) { return !passed.first->isBoundingCell; });
-    return charges + RoomValue * static_cast<float>(inner);
+    return {charges, RoomValue * static_cast<float>(inner)};
 }
 
 static Vector FingerOn(Vector place) { return Camera::Main()->ToScreen(place); }

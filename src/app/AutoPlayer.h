@@ -8,20 +8,25 @@ class PlacableItem;
 // road of the balls and bouncers where they make it longer, saves for further balls, and fights.
 class AutoPlayer : public Tracked {
 public:
+    // He buys beyond the limit only when nothing else lets the fight begin.
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}
     Routine PlayBattle();              // until its end
 
 private:
-    // What he does with one piece on offer, and how much better that makes the board.
+    // What he does with one piece, on offer or his own, and how much better that makes the board.
     struct Move {
         Ref<PlacableItem> piece;
         Ref<Cell> cell;
         float gain = 0;
     };
+    struct Worth {                     // of a board
+        float charges, room;           // what its towers get of the balls; places for further ones
+        float Total() const { return charges + room; }
+    };
     Routine GoShopping();
     Move BestMove() const;
-    static void Consider(Move& best, PlacableItem& piece);    // all places for it
-    static float Worth(const Cell* cell, const PlacableItem* piece, float count = 1);    // of the board, with so many such pieces there
+    static void Consider(Move& best, PlacableItem& piece, bool mustFire);    // all places for it
+    static Worth Judge(const Cell* cell, const PlacableItem* piece, float count = 1);    // the board with so many such pieces there
     Routine Drag(Ref<PlacableItem> piece, Ref<Cell> cell);
     Routine Tap(std::string what);
 

@@ -1,5 +1,6 @@
 // Plays the first chapters many times over and says how hard each stage is:
-//     build/play/bin/balance [SEEDS [FIRST-CHAPTER LAST-CHAPTER]]
+//     build/play/bin/balance [SEEDS [FIRST-CHAPTER LAST-CHAPTER [PURCHASES]]]
+// With one purchase every stage should be lost. It fails when a run gets stuck, and names its seed.
 #include "app/Game.h"
 #include "app/Rehearsal.h"
 #include "base/Log.h"
@@ -10,13 +11,15 @@
 #include <cstdlib>
 #include <filesystem>
 
-static void Report(int chapter, int stage, int seeds) {
-    int wins = 0, stuck = 0;
+// Answers whether all runs came to an end.
+static bool Report(int chapter, int stage, int seeds, int purchases) {
+    int wins = 0;
+    std::string stuck;
     float wall = 0, seconds = 0, cleared = 0, waveSeconds = 0, way = 0;
     for (int seed = 1; seed <= seeds; ++seed) {
-        const Rehearsal run = PlayStage(chapter, stage, static_cast<uint64_t>(seed));
+        const Rehearsal run = PlayStage(chapter, stage, static_cast<uint64_t>(seed), purchases);
         wins += run.isWon;
-        stuck += run.isStuck;
+        if (run.isStuck) stuck += " " + std::to_string(seed);
         wall += run.isWon ? run.wallLeft : 0;
         cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount);
         seconds += run.seconds;
@@ -27,20 +30,25 @@ static void Report(int chapter, int stage, int seeds) {
     const float wallLeft = wins ? wall / static_cast<float>(wins) : 0;
     std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s %8.0f s %6.0f %%", chapter, stage + 1, 100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count,
                 seconds / count, waveSeconds / count, 100 * way / count);
-    std::printf(stuck ? "   stuck: %d\n" : "\n", stuck);
+    std::printf("%s%s\n", stuck.empty() ? "" : "   stuck with seed", stuck.c_str());
     std::fflush(stdout);
+    return stuck.empty();
 }
 
 int main(int count, char** words) {
     const int seeds = count > 1 ? std::atoi(words[1]) : 100, first = count > 3 ? std::atoi(words[2]) : 0, last = count > 3 ? std::atoi(words[3]) : 2;
+    const int purchases = count > 4 ? std::atoi(words[4]) : 1000;
     std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
     DataFolder::Open(mkdtemp(folder.data()));
     RegisterGame();
     OpenContent();
     ConfigManager::LoadAll();
     std::puts("chapter  stage      won  wall left   cleared     lasts     a wave  field");
-    for (int chapter = first; chapter <= last; ++chapter)
-        for (size_t stage = 0; stage < LevelDataContainer::Instance().ChapterDataList[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
-            Report(chapter, static_cast<int>(stage), seeds);
+    const auto& chapters = LevelDataContainer::Instance().ChapterDataList;
+    bool haveAllEnded = true;
+    for (int chapter = std::max(first, 0); chapter <= last && chapter < std::ssize(chapters); ++chapter)
+        for (size_t stage = 0; stage < chapters[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
+            haveAllEnded &= Report(chapter, static_cast<int>(stage), seeds, purchases);
     std::filesystem::remove_all(folder);
+    return haveAllEnded ? 0 : 1;
 }
