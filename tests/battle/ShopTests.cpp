@@ -65,6 +65,15 @@ struct TestShop : TestBattle {
         Wait();
         return tower;
     }
+    void Drag(const PlacableItem& piece, const Cell& to) {    // pieces hang one unit above the finger
+        Pointer::Press(Camera::Main()->ToScreen(piece.WorldPosition()));
+        Wait(0.1f);
+        Pointer::MoveTo(Camera::Main()->ToScreen(to.WorldPosition() - Vector{0, 1}));
+        Wait(0.4f);
+        Pointer::Release();
+        Wait();
+    }
+    static CellBlock* Lay(const char* design) { return Content::Get<CellDesignData>(design)->SpawnBlock(FreeCell(), FreeCell().Object()); }
     void WatchAds() { StudioHelper::ShouldSkipRV = true; }
     ~TestShop() { StudioHelper::ShouldSkipRV = false; }
 
@@ -143,15 +152,34 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
 
 TEST_CASE("the shop knows the pieces that the board brings along, also one that the ice lets go") {
     TestShop shop;
-    const auto lay = [&](const char* design) { return Content::Get<CellDesignData>(design)->SpawnBlock(shop.FreeCell(), shop.FreeCell().Object()); };
-    const CellBlock* bouncer = lay("boards/pieces/BouncerRightUp");
-    auto* ice = dynamic_cast<BreakableBlock*>(lay("boards/pieces/FrozenTurret"));
+    const CellBlock* bouncer = shop.Lay("boards/pieces/BouncerRightUp");
+    auto* ice = dynamic_cast<BreakableBlock*>(shop.Lay("boards/pieces/FrozenTurret"));
     const Ref<CellBlock> frozen = ice->InsideCellBlock;
     CHECK(shop.logic->placedUnitsPlaceableItemList.empty());
     ice->OnBreak();
     REQUIRE(shop.logic->placedUnitsPlaceableItemList.size() == 1);
     CHECK(shop.logic->placedUnitsPlaceableItemList[0] == frozen.Get());
     CHECK(shop.logic->_placedBouncers.back() == bouncer);
+
+    DestroyNow(bouncer->Object());
+    DestroyNow(frozen->Object());
+    CHECK(std::ranges::none_of(shop.logic->_placedBouncers, &Ref<PlacableItem>::Get));
+    CHECK(std::ranges::none_of(shop.logic->placedUnitsPlaceableItemList, &Ref<PlacableItem>::Get));
+}
+
+TEST_CASE("a tower that the ice has let go takes its twin in where it stands") {
+    TestShop shop;
+    auto& ice = dynamic_cast<BreakableBlock&>(*shop.Lay("boards/pieces/FrozenTurret"));
+    const CellBlock& tower = *ice.InsideCellBlock;
+    const Cell& cell = *ice.MyCell;
+    PlacableItem& twin = shop.logic->SpawnUnit(*tower.Get<UnitCommon>()->UnitData, Direction::Up);
+    shop.Slot(0).SetupItem(twin, {.ResourceType = ResourceType::InGameCurrency, .Cost = 1});
+    shop.Wait();
+    shop.Drag(twin, cell);
+    CHECK(tower.MergableItem->Level() == 1);
+    ice.OnBreak();
+    shop.Drag(twin, cell);
+    CHECK(tower.MergableItem->Level() == 2);
 }
 
 TEST_CASE("what a piece costs") {
@@ -228,6 +256,40 @@ TEST_CASE("a piece is paid when it lands on the board, and belongs to the player
     shop.panel->Hide();
     shop.Wait();
     CHECK(CountPieces() == 1);
+}
+
+TEST_CASE("a dropped offer stays on the board only if there is room, and coins, gems or an ad pay for it") {
+    using enum ResourceType;
+    struct { std::string name; InGameUnitPurchaseInfo price; bool watchesAds, isCellTaken, isBought; int coinsLeft, gemsLeft; } cases[] = {
+        {"enough coins", {false, InGameCurrency, 30}, false, false, true, 0, 20},
+        {"too few coins", {false, InGameCurrency, 31}, true, false, false, 30, 20},
+        {"onto another piece", {false, InGameCurrency, 30}, false, true, false, 30, 20},
+        {"enough gems", {false, Gem_Purple, 20}, false, false, true, 30, 0},
+        {"too few gems", {false, Gem_Purple, 21}, true, false, false, 30, 20},
+        {"an ad", {true, None, 0}, true, false, true, 30, 20},
+        {"no ad to be had", {true, None, 0}, false, false, false, 30, 20},
+    };
+    for (const auto& [name, price, watchesAds, isCellTaken, isBought, coinsLeft, gemsLeft] : cases) {
+        CAPTURE(name);
+        TestShop shop;
+        shop.SetCoins(30);
+        ResourceManager& resources = *ResourceManager::Instance();
+        resources.SubtractResource(Gem_Purple, resources.GetRemainingAmount(Gem_Purple), Transaction::PlacementType::none);
+        resources.AddResource(Gem_Purple, 20, Transaction::PlacementType::none);
+        StudioHelper::OnRequestAd.RemoveAll();
+        if (watchesAds) shop.WatchAds();
+        const Cell& cell = isCellTaken ? *shop.Lay("boards/pieces/BouncerRightUp")->MyCell : shop.FreeCell();
+        PlacableItem& piece = shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up);
+        shop.Slot(0).SetupItem(piece, price);
+        shop.Wait();
+        const Vector inSlot = piece.WorldPosition();
+
+        shop.Drag(piece, cell);
+        CHECK((cell.CellBlock == &piece) == isBought);
+        CHECK((piece.WorldPosition() - (isBought ? cell.WorldPosition() : inSlot)).Length() < 0.01f);
+        CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(coinsLeft));
+        CHECK(resources.GetRemainingAmount(Gem_Purple) == gemsLeft);
+    }
 }
 
 TEST_CASE("who buys all offers gets new ones for nothing, but later rerolls cost more") {
@@ -312,7 +374,8 @@ TEST_CASE("a shop that closes before it is open offers nothing") {
     shop.Wait();
     shop.panel->Show();
     shop.Wait(0.1f);
-    shop.panel->Hide();
+    SUBCASE("for the fight") { shop.panel->Hide(); }
+    SUBCASE("since the run is over") { GameManager::Instance()->OnGameEnd(false); }
     shop.Wait();
     CHECK(CountPieces() == 0);
 }

@@ -58,7 +58,7 @@ void BreakableBlock::Free(CellBlock& piece, Cell& cell) {
     if (item) item->CanBeDragged = item->CanBePlaced = true;
     piece.IsPurchased = true;
     piece.OnPlaceOnCell(cell);
-    cell.IsPlacable = false;
+    cell.IsPlacable = item != nullptr;    // a tower can be merged into or exchanged at once, an obstacle never
     if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
 }
 

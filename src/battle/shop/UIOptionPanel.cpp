@@ -36,6 +36,7 @@ static InGameShopUnitDealManager& UnitDeals() { return InGameShopLogic::Instance
 
 void UIOptionPanel::OnStart() {
     GameManager::OnWaveStartEvent.Add<&UIOptionPanel::OnWaveStart>(this);
+    GameManager::OnGameEndEvent.Add<&UIOptionPanel::Hide>(this);
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&UIOptionPanel::OnResumeChoiceMade>(this);
     DPSManager::Instance()->OnDPSChangeEvent.Add<&UIOptionPanel::OnDPSChange>(this);
     SetFightButtonState(false, false);
