@@ -33,8 +33,9 @@ struct Battlefield : World {
             "LevelProgressManager": {}, "CameraView": {}, "GameManager": {"GameplayVirtualCamera": "@", "ShopVirtualCamera": "@", "SettingsButton": "@"},
             "Label": {}, "CanvasGroup": {}, "WaveManager": {"waveCanvasGroup": "@", "waveText": "@", "waveProgressText": "@", "enemyCountText": "@"},
             "BaseHPDataManager": {"CurrentHP": 100}, "Bar": {}, "ParticleEffect": {}, "SpriteRenderer": {},
-            "WallManager": {"healthText": "@", "hpSlider": "@", "addHPVFX": "@", "wallSprite": "@"},
-            "children": [{"template": "combat/Handlers"}, {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2},
+            "WallManager": {"healthText": "@Health", "hpSlider": "@", "addHPVFX": "@", "wallSprite": "@"},
+            "children": [{"name": "Health", "Label": {}}, {"template": "combat/Handlers"},
+                {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2},
                 "children": [{"name": "SpawnLine", "position": [0, 15]}, {"name": "TargetLine", "position": [0, 2.9]}]}]})");
         battle = Content::Get<TemplateFile>("Battlefield")->Make(Root());
         Waves().AllWaveList = LevelProgressManager::Instance()->GetCurrentLevelData()->GetWaveInfoList();

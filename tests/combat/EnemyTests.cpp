@@ -1,6 +1,8 @@
 #include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "combat/Damagable.h"
+#include "combat/ExplodeAreaEntity.h"
+#include "combat/enemies/EnemyAttackSystemBase.h"
 #include "skills/SkillChoiceManager.h"
 
 using doctest::Approx;
@@ -41,6 +43,34 @@ TEST_CASE("an enemy walks to its stop line and stays there") {
     field.Run(4, 0.02f);
     CHECK(enemy.HasReachedEnd);
     CHECK(enemy.WorldPosition().y == Approx(2.95f).epsilon(0.02));
+}
+
+TEST_CASE("a crowd stays on the road and before the wall, and all of it gets to strike") {
+    for (const std::string kinds : {"m", "mmr", "r", "mmmmmmmmmmmmmmmmmmmmmmmmmB"}) {
+        CAPTURE(kinds);
+        Battlefield field;
+        for (size_t i = 0; i < 26; ++i) {
+            const char kind = kinds[i % kinds.size()];
+            const Vector place{1.5f + 0.5f * static_cast<float>(i % 5), 9 + 0.5f * static_cast<float>(i / 5)};
+            field.PutEnemy(place, kind == 'm' ? "Melee" : kind == 'r' ? "Ranged" : "Boss1").AttackSystem->CurrentDamage = 0;
+        }
+        field.Run(40, 1.f / 60);    // the way round a boss is long
+        for (const EnemyEntity& enemy : Living(field.Enemies().AliveEnemyList)) {
+            CAPTURE(enemy.Object().name);
+            CHECK(enemy.CanAttack());
+            CHECK(enemy.WorldPosition().y >= enemy.targetPosition);
+            CHECK(std::abs(enemy.WorldPosition().x) <= 4.2f);
+        }
+    }
+}
+
+TEST_CASE("a runner arrives also when its steps are longer than the place where it stops") {
+    Battlefield field;
+    EnemyEntity& runner = field.PutEnemy({0, 9}, "Suicide");
+    field.Run(0.4f, 0.02f);
+    runner.Object().SetWorldPosition({0, runner.targetPosition + runner.UsingSpeed * 0.15f});
+    field.Run(1, 0.1f);
+    CHECK(runner.IsDead);
 }
 
 TEST_CASE("an enemy goes on only when nothing holds it any more") {
@@ -165,7 +195,11 @@ TEST_CASE("who dies marked explodes, and goes back to its pool") {
     CHECK(hit == "x");
     CHECK(neighbour.HittableTarget->HealthRemaining() == 18);
     CHECK(other.HittableTarget->IsAtMaxHealth());
-    field.Run(2.5f, 0.1f);
+    const Ref<ExplodeAreaEntity> explosion = marked.Object().FindChild("Explosion")->Get<ExplodeAreaEntity>();
+    field.Run(0.2f, 0.02f);
+    CHECK(explosion->Object().IsActive());    // its smoke outlasts the flash
+    field.Run(2.3f, 0.1f);
+    CHECK_FALSE(explosion->Object().IsActive());
     CHECK(marked.Object().IsActive());
     field.Run(0.6f, 0.1f);
     CHECK_FALSE(marked.Object().IsActive());

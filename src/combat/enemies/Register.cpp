@@ -1,4 +1,5 @@
 #include "assets/Content.h"
+#include "combat/enemies/CrowdMember.h"
 #include "combat/enemies/DepthOrder.h"
 #include "combat/enemies/EnemyAttackSystems.h"
 #include "combat/enemies/EnemyBullet.h"
@@ -12,7 +13,7 @@
 #include "combat/enemies/GroundShaker.h"
 
 void RegisterEnemies() {
-    Content::Register<DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination, EnemyEntity,
-                      EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem, EnemySuicideAttackSystem,
-                      FindEnemyManager, GroundShaker>();
+    Content::Register<CrowdMember, DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination,
+                      EnemyEntity, EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem,
+                      EnemySuicideAttackSystem, FindEnemyManager, GroundShaker>();
 }
