@@ -108,6 +108,22 @@ TEST_CASE("without an enemy a tower keeps its charge, and a bomb that hit nobody
     CHECK(heard.told == 1);
 }
 
+TEST_CASE("what is thrown still hits when its tower is gone, and leaves nothing behind") {
+    for (const std::string name : {"Bomb", "Boomerang", "WoodLogger"}) {
+        CAPTURE(name);
+        ShootingRange range;
+        const HitDiary& enemy = range.PutEnemy({0, 8});
+        auto& tower = range.Place<UnitBase>("units/" + name, 2, 2);
+        if (name == "Boomerang") Random::Script({0.5f, 0.5f, 0.5f, 0.33f});
+        range.Charge(tower, 3);
+        Destroy(tower.Object());    // merged or sold after the wave's last shot
+        range.Run(6);
+        Random::Script({});
+        CHECK(enemy.hits.size() == 1);
+        CHECK(!range.Root().GetInChildren<BulletBase>(false));
+    }
+}
+
 TEST_CASE("an absorber swallows the bomb that was meant for it, unless it is dead by then") {
     for (const bool isDead : {false, true}) {
         ShootingRange range;

@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "battle/board/DPSManager.h"
 #include "render/Renderer.h"
+#include "units/NeighborConnectionSystem.h"
 #include "units/UnitDPS.h"
 
 using enum Direction;
@@ -135,6 +136,11 @@ TEST_CASE("merged units have the tails of both and the damage of the next level"
     CHECK(unit.Damage() == doctest::Approx(23));
     unit.UnitCommon->SetDamageDebuffMultiplier(0.5f);
     CHECK(unit.Damage() == doctest::Approx(11.5));
+
+    battle.Run(0.3f);
+    battle.ball->MyDirection = Down;
+    for (int ball = 0; ball < 3; ++ball) battle.At(2, 1).OnPassthrough(*battle.ball);
+    CHECK(unit.asked == 1);    // the new tail works without the unit having moved
 }
 
 TEST_CASE("neighbours are strengthened once, as long as the giver stands beside them") {
@@ -155,11 +161,37 @@ TEST_CASE("neighbours are strengthened once, as long as the giver stands beside 
     CHECK(shy.GetStatValue(stat) == 0);
     CHECK(neighbour.UnitBase->Damage() == doctest::Approx(12));
 
-    give();
-    CHECK(neighbour.GetStatValue(stat) == 0);
-    DestroyNow(giver.Object());
+    SUBCASE("its end calls off what is still to come") {
+        give();
+        CHECK(neighbour.GetStatValue(stat) == 0);
+    }
+    SUBCASE("its end takes back what was given") {}
+    Destroy(giver.Object());
     battle.Run(0.5f);
     CHECK(neighbour.GetStatValue(stat) == 0);
+}
+
+TEST_CASE("a giver's line to a neighbour that is gone counts as lost once, and serves the next one") {
+    Battlefield battle;
+    Content::Put("LinkedUnit.json", R"({"template": "PatientUnit", "UnitCommon": {"NeighborConnectionSystem": "@"},
+        "NeighborConnectionSystem": {"unitCommon": "@", "connections": [{"Line": "@First"}, {"Line": "@Second"}]},
+        "children": [{"name": "First", "active": false, "LineRenderer": {}}, {"name": "Second", "active": false, "LineRenderer": {}}]})");
+    NeighborConnectionSystem& links = *battle.Place("LinkedUnit", 2, 2).UnitCommon->NeighborConnectionSystem;
+    auto &sold = battle.Place("LinkedUnit", 2, 1), &kept = battle.Place("LinkedUnit", 2, 3), &next = battle.Place("LinkedUnit", 1, 2);
+    links.AddConnection(&sold);
+    links.AddConnection(&kept);
+    DestroyNow(sold.Object());
+
+    links.RemoveConnection(nullptr);
+    links.RemoveConnection(nullptr);
+    CHECK(links.ConnectionCount == 1);
+    CHECK(!links.Connections()[0].Line->Object().IsActiveInScene());
+
+    links.AddConnection(&next);
+    CHECK(links.Connections()[0].OtherUnitBase == &next);
+    links.RemoveConnection(&kept);
+    CHECK(links.ConnectionCount == 1);
+    CHECK(kept.UnitCommon->NeighborConnectionSystem->ConnectionCount == 0);
 }
 
 TEST_CASE("a unit's damage a second follows from the balls' way past its tails") {
