@@ -58,8 +58,12 @@ bool Content::ReadFile(std::string_view file, std::string& bytes) {
     if (const auto found = library.put.find(file); found != library.put.end()) return bytes = found->second, true;
     if (!IsInside(file)) return false;
     for (const std::string& folder : library.folders) {
-        std::ifstream stream(Text(folder, "/", file), std::ios::binary);
-        if (stream) return bytes.assign(std::istreambuf_iterator<char>(stream), {}), true;
+        const std::string path = Text(folder, "/", file);
+        std::error_code error;
+        const auto size = std::filesystem::file_size(path, error);
+        if (error) continue;
+        bytes.resize(size);
+        if (std::ifstream(path, std::ios::binary).read(bytes.data(), std::ssize(bytes))) return true;
     }
     return false;
 }
