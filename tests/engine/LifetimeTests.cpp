@@ -3,6 +3,7 @@
 #include "scene/Routine.h"
 #include "scene/World.h"
 #include "tween/Tween.h"
+#include <cstring>
 
 // At every step of its life it does something rash to somebody, itself included.
 class Rascal : public Component {
@@ -68,4 +69,27 @@ TEST_CASE("whatever is destroyed, moved or switched at whatever moment, every li
         std::erase(Rascal::all, nullptr);
         CHECK(Rascal::all.empty());
     }
+}
+
+TEST_CASE("the scene's memory gives no place to two at once, and uses again what comes back") {
+    SceneMemory memory;
+    std::map<std::byte*, size_t> taken;
+    const auto takeMany = [&](int count) {    // of all sizes, several blocks full
+        for (int i = 0; i < count; ++i) {
+            const size_t bytes = SceneMemory::LineBytes * static_cast<size_t>(1 + i % 32);
+            REQUIRE(taken.emplace(static_cast<std::byte*>(std::memset(memory.Take(bytes), 0xFF, bytes)), bytes).second);
+        }
+    };
+    takeMany(6000);
+    const std::byte* end = nullptr;
+    for (const auto& [place, bytes] : taken) {
+        REQUIRE(reinterpret_cast<uintptr_t>(place) % SceneMemory::LineBytes == 0);
+        REQUIRE(place >= end);
+        end = place + bytes;
+    }
+
+    const auto before = std::exchange(taken, {});
+    for (const auto& [place, bytes] : before) memory.GiveBack(place, bytes);
+    takeMany(6000);
+    CHECK((taken == before));
 }

@@ -3,6 +3,7 @@
 #include "base/Name.h"
 #include "base/Ref.h"
 #include "base/Vector.h"
+#include "scene/SceneMemory.h"
 #include <functional>
 
 class SceneObject;
@@ -12,7 +13,7 @@ using Routine = Task<void>;
 
 // One ability of an object in the scene. A game's class derives from it and declares the steps it needs.
 // Its first fields share a cache line with what stands here: what thousands are asked for in every frame belongs there.
-class alignas(64) Component : public Tracked {
+class alignas(64) Component : public Tracked, public InSceneMemory {
 public:
     SceneObject& Object() const { return *_object; }
     const Description& Type() const { return *_type; }
@@ -55,7 +56,7 @@ private:
 };
 
 // A thing in the scene: a place, a name, components, and children that it owns.
-class SceneObject final : public Tracked {
+class SceneObject final : public Tracked, public InSceneMemory {
 public:
     static void Describe(Description& object);
 
