@@ -11,67 +11,111 @@ void BulletJobHandler::Register(RPGBullet& bullet) {
     if (!handler || bullet._isRegistered) return;
     bullet._isRegistered = true;
     handler->_bullets.emplace_back(bullet);
+    handler->_journeys.emplace_back();
     handler->_flights.emplace_back();
 }
 
+// It stays below its pool while it flies: handing thousands from parent to parent costs more than flying them.
 RPGBullet* BulletJobHandler::GetBullet(const UniqueKey& uniqueKey) {
     const BulletJobHandler* handler = Instance();
-    if (handler && handler->PoolInfoList.ContainsKey(uniqueKey)) return handler->PoolInfoList.GetValue(uniqueKey)->GetPoolObject<RPGBullet>();
+    if (handler && handler->PoolInfoList.ContainsKey(uniqueKey)) {
+        EzPool& pool = *handler->PoolInfoList.GetValue(uniqueKey);
+        return pool.GetPoolObject<RPGBullet>(&pool.Object());
+    }
     Log::Error("there is no pool for the bullets of ", uniqueKey.path);
     return nullptr;
 }
 
-// All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any bullet.
-void BulletJobHandler::OnFixedStep() {
-    _hits.clear();
-    _collided.clear();
-    _spent.clear();
-    for (const Team team : {Team::Player, Team::Enemy}) {
-        Side& side = _sides[static_cast<size_t>(team)];
-        side.field = &HittableTargetManager::Field(team);
-        side.lastHits.assign(side.field->Count(), -1);
-    }
-    size_t kept = 0;
-    for (size_t i = 0; i < _flights.size(); ++i) {
-        if (i + 16 < _flights.size()) {
-            const Flight& next = _flights[i + 16];
-            if (next.journey.IsOver()) Fetch(_bullets[i + 16].Get(), 3);
-            else Fetch(&next.object->position);
+float BulletJobHandler::SecondsLeft(const RPGBullet& bullet) {
+    if (const BulletJobHandler* handler = Instance())
+        for (size_t number = 0; number < handler->_bullets.size(); ++number)
+            if (handler->_bullets[number] == &bullet) return handler->_flights[number].secondsLeft;
+    return bullet.AliveTimer;
+}
+
+// For work that raises that event of each.
+template <class Raised, class Work>
+static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Raised RPGBullet::*event, Work work) {
+    for (size_t i = bullets.size(); i-- > 0;) {
+        if (i >= 2 * Ahead) bullets[i - 2 * Ahead].Fetch();
+        if (const RPGBullet* next = i >= Ahead ? bullets[i - Ahead].Get() : nullptr) {
+            (next->*event).Fetch();
+            Fetch(&next->Object().position);
         }
-        if (_flights[i].journey.IsOver() && !Begin(_flights[i], _bullets[i])) continue;
-        if (kept < i) {
-            _flights[kept] = _flights[i];
-            _bullets[kept] = _bullets[i];
-        }
-        Fly(kept++);
-    }
-    _flights.resize(kept);
-    _bullets.resize(kept);
-    for (size_t i = _collided.size(); i-- > 0;) {
-        if (i >= 4) Fetch(_collided[i - 4].Get(), 6);
-        if (_collided[i]) TellCollision(*_collided[i]);
-    }
-    for (const Side& side : _sides) Deliver(side);
-    for (size_t i = _spent.size(); i-- > 0;) {
-        if (i >= 4) Fetch(_spent[i - 4].Get(), 6);
-        if (RPGBullet* bullet = _spent[i]; bullet && bullet->isAlive && !bullet->CanStayAlive()) bullet->Die();
+        if (bullets[i]) work(*bullets[i]);
     }
 }
 
-// Notes what a journey needs until it meets somebody. False for a bullet that flies no more.
-bool BulletJobHandler::Begin(Flight& flight, RPGBullet* bullet) {
-    if (!bullet) return false;
-    if (!bullet->isAlive || !bullet->IsRunning()) return bullet->_isRegistered = false;
-    bullet->_journey = Lifetime::Begin();
-    flight = {.journey = bullet->_journey, .object = &bullet->Object(), .place = bullet->WorldPosition(), .side = bullet->CollideWith};
-    if (!bullet->HasHitsLeft()) return true;    // it ends in this step, where it is
-    flight.direction = bullet->TravelDirection;
-    flight.speed = bullet->TravelSpeed;
-    flight.secondsLeft = bullet->IsAliveInfinitely ? INFINITY : bullet->AliveTimer;
-    if (!bullet->Collider) return true;
-    flight.isBox = bullet->Collider->CollisionShape == RPGCollider::Shape::Box;
-    flight.radiusSquared = Outline::Of(*bullet->Collider, {}).radiusSquared;
-    return true;
+// All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any bullet.
+void BulletJobHandler::OnFixedStep() {
+    for (const Team team : {Team::Player, Team::Enemy}) {
+        Side& side = SideOf(team);
+        side.field = &HittableTargetManager::Field(team);
+        side.lastHits.assign(side.field->Count(), -1);
+    }
+    BeginJourneys();
+    FlyAll();
+    MeetAll();
+    FromLastToFirst(_collided, &RPGBullet::OnCollided, [this](RPGBullet& bullet) { TellCollision(bullet); });
+    for (const Side& side : _sides) Deliver(side);
+    FromLastToFirst(_spent, &RPGBullet::OnDied, [](RPGBullet& bullet) {
+        if (bullet.isAlive && !bullet.CanStayAlive()) bullet.Die();
+    });
+}
+
+// Notes anew the flights of those that were sent, turned or stopped since the last step.
+void BulletJobHandler::BeginJourneys() {
+    _changed.clear();
+    for (uint32_t number = 0; number < _journeys.size(); ++number) {
+        if (!_journeys[number].IsOver()) continue;
+        _changed.push_back(number);
+        Fetch(&_bullets[number]);
+    }
+    for (size_t i = 0; i < _changed.size(); ++i) {
+        if (const size_t later = i + 2 * Ahead; later < _changed.size()) {
+            _bullets[_changed[later]].Fetch(2);
+            Fetch(&_flights[_changed[later]], 2);
+        }
+        if (i + Ahead < _changed.size()) FetchPlaceAndShape(_bullets[_changed[i + Ahead]], &RPGBullet::Collider);
+        const uint32_t number = _changed[i];
+        RPGBullet* bullet = _bullets[number];
+        const bool flies = bullet && bullet->isAlive && bullet->IsRunning();
+        if (bullet) bullet->_isRegistered = flies;
+        if (flies) _journeys[number] = bullet->_journey = Lifetime::Begin();
+        _flights[number] = flies ? FlightOf(*bullet) : Flight{};
+    }
+}
+
+BulletJobHandler::Flight BulletJobHandler::FlightOf(const RPGBullet& bullet) {
+    Flight flight{.object = &bullet.Object(), .place = bullet.WorldPosition(), .side = bullet.CollideWith};
+    if (!bullet.HasHitsLeft()) return flight;    // it ends in this step, where it is
+    flight.direction = bullet.TravelDirection;
+    flight.speed = bullet.TravelSpeed;
+    flight.secondsLeft = bullet.IsAliveInfinitely ? INFINITY : bullet.AliveTimer;
+    if (!bullet.Collider) return flight;
+    flight.isBox = bullet.Collider->CollisionShape == RPGCollider::Shape::Box;
+    flight.radiusSquared = Outline::Of(*bullet.Collider, {}).radiusSquared;
+    return flight;
+}
+
+// Those that fly no more leave the lists on the way.
+void BulletJobHandler::FlyAll() {
+    _meetings.clear();
+    _touched.clear();
+    size_t kept = 0;
+    for (size_t i = 0; i < _flights.size(); ++i) {
+        if (const size_t later = i + 4 * Ahead; later < _flights.size() && _flights[later].object) Fetch(&_flights[later].object->position);
+        if (!_flights[i].object) continue;
+        if (kept < i) {
+            _bullets[kept] = _bullets[i];
+            _journeys[kept] = _journeys[i];
+            _flights[kept] = _flights[i];
+        }
+        Fly(kept++);
+    }
+    _bullets.resize(kept);
+    _journeys.resize(kept);
+    _flights.resize(kept);
 }
 
 void BulletJobHandler::Fly(size_t number) {
@@ -81,18 +125,35 @@ void BulletJobHandler::Fly(size_t number) {
     flight.object->SetWorldPosition(place);
     const RPGCollider* box = flight.isBox ? _bullets[number]->Collider.Get() : nullptr;
     const Outline outline = box ? Outline::Of(*box, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
-    const auto& touched = _sides[static_cast<size_t>(flight.side)].field->Touching(outline);
+    const auto touched = SideOf(flight.side).field->Touching(outline);
     if (touched.empty() && flight.secondsLeft > 0) return;
-
-    RPGBullet& bullet = *_bullets[number];
-    bullet.CollideWith = flight.side;
-    if (!bullet.IsAliveInfinitely) bullet.AliveTimer = flight.secondsLeft;
-    Collide(bullet, place, touched);
-    if (!bullet.CanStayAlive()) _spent.emplace_back(bullet);
+    Fetch(&_bullets[number]);
+    _meetings.push_back({static_cast<uint32_t>(number), place, flight.secondsLeft, flight.side, static_cast<uint32_t>(_touched.size()), static_cast<uint32_t>(touched.size())});
+    for (const uint32_t target : touched) _touched.push_back(target);
 }
 
-void BulletJobHandler::Collide(RPGBullet& bullet, Vector place, const std::vector<uint32_t>& touched) {
-    Side& side = _sides[static_cast<size_t>(bullet.CollideWith)];
+// Only now are the bullets themselves looked at, and only these few.
+void BulletJobHandler::MeetAll() {
+    _hits.clear();
+    _collided.clear();
+    _spent.clear();
+    for (size_t i = 0; i < _meetings.size(); ++i) {
+        if (i + Ahead < _meetings.size()) {
+            const Meeting& next = _meetings[i + Ahead];
+            _bullets[next.bullet].Fetch();
+            if (next.count > 0) SideOf(next.side).field->Fetch(_touched[next.first]);
+        }
+        const Meeting& meeting = _meetings[i];
+        RPGBullet& bullet = *_bullets[meeting.bullet];
+        bullet.CollideWith = meeting.side;
+        if (!bullet.IsAliveInfinitely) bullet.AliveTimer = meeting.secondsLeft;
+        Collide(bullet, meeting.place, std::span(_touched).subspan(meeting.first, meeting.count));
+        if (!bullet.CanStayAlive()) _spent.emplace_back(bullet);
+    }
+}
+
+void BulletJobHandler::Collide(RPGBullet& bullet, Vector place, std::span<const uint32_t> touched) {
+    Side& side = SideOf(bullet.CollideWith);
     const TargetField& field = *side.field;
     for (const size_t number : touched) {
         const HittableTarget* target = field.Get(number);
@@ -113,7 +174,7 @@ void BulletJobHandler::Collide(RPGBullet& bullet, Vector place, const std::vecto
 }
 
 void BulletJobHandler::TellCollision(RPGBullet& bullet) {
-    const TargetField& field = *_sides[static_cast<size_t>(bullet.CollideWith)].field;
+    const TargetField& field = *SideOf(bullet.CollideWith).field;
     const Ref<RPGBullet> remembered = bullet;
     if (const int number = std::exchange(bullet._collidedTarget, -1); number >= 0)
         if (HittableTarget* target = field.Get(static_cast<size_t>(number))) bullet.OnCollided.Raise(bullet, *target);

@@ -1,74 +1,91 @@
 #include "combat/ContactGrid.h"
 
 constexpr int MostColumns = 512, MostRows = 128;
+constexpr float Margin = 1.001f;       // against rounding
+constexpr uint32_t SpotsAtOnce = 8;    // most rows of a test hold no more; the lists are as much longer than what is in them
 
 void ContactGrid::Build() {
-    _spots.resize(_outlines.size());
-    _numbers.resize(_outlines.size());
-    _near.resize(_outlines.size() + 1);
     if (_outlines.empty()) return;
-    _low = _high = _outlines[0].centre;
+    Measure();
+    for (auto* list : {&_spots.x, &_spots.y, &_spots.z, &_spots.radiusSquared}) list->resize(_outlines.size() + SpotsAtOnce);
+    for (auto* list : {&_spots.numbers, &_found}) list->resize(_outlines.size() + SpotsAtOnce);
+
+    const auto large = static_cast<uint32_t>(_columns * _rows);
+    _starts.assign(large + 1, 0);
+    std::vector<uint32_t>& cells = _found;    // no question is open
+    for (size_t number = 0; number < _outlines.size(); ++number) {
+        const Vector place = _outlines[number].centre - _low;
+        const bool isLarge = _outlines[number].radiusSquared > _largestRadiusSquared;
+        ++_starts[cells[number] = isLarge ? large : static_cast<uint32_t>(Row(place.y) * _columns + Column(place.x))];
+    }
+    uint32_t end = 0;
+    for (uint32_t& start : _starts) start = end += start;
+    for (size_t number = _outlines.size(); number-- > 0;) {    // backwards, so that the numbers of a cell rise
+        const Outline& outline = _outlines[number];
+        const uint32_t spot = --_starts[cells[number]];
+        _spots.x[spot] = outline.centre.x;
+        _spots.y[spot] = outline.centre.y;
+        _spots.z[spot] = outline.centre.z;
+        _spots.radiusSquared[spot] = outline.radiusSquared;
+        _spots.numbers[spot] = static_cast<uint32_t>(number);
+    }
+}
+
+// Where the outlines lie, and which cells suit them.
+void ContactGrid::Measure() {
+    Vector low = _outlines[0].centre, high = low;
     float sum = 0;
-    _hasBoxes = false;
+    bool hasBoxes = false;
     for (const Outline& outline : _outlines) {
-        _low = {std::min(_low.x, outline.centre.x), std::min(_low.y, outline.centre.y)};
-        _high = {std::max(_high.x, outline.centre.x), std::max(_high.y, outline.centre.y)};
+        low = {std::min(low.x, outline.centre.x), std::min(low.y, outline.centre.y)};
+        high = {std::max(high.x, outline.centre.x), std::max(high.y, outline.centre.y)};
         sum += outline.radiusSquared;
-        _hasBoxes |= outline.isBox;
+        hasBoxes |= outline.isBox;
     }
     const float most = 4 * sum / static_cast<float>(_outlines.size());    // a few large ones shall not widen the search for all
     Outline largest;
     for (const Outline& outline : _outlines)
         if (outline.radiusSquared <= most) largest.radiusSquared = std::max(largest.radiusSquared, outline.radiusSquared);
-    _reach = largest.Reach();
-    const Vector extent = _high - _low;
-    _columnsPerUnit = 1 / std::max({0.5f * _reach, extent.x / MostColumns, 0.01f});
-    _rowsPerUnit = 1 / std::max({4 * _reach, extent.y / MostRows, 0.01f});
+
+    _low = low;
+    _high = high;
+    _hasBoxes = hasBoxes;
+    _largestRadiusSquared = largest.radiusSquared;
+    const float reach = ReachOf(largest);
+    const Vector extent = high - low;
+    _columnsPerUnit = 1 / std::max({reach / 4, extent.x / MostColumns, 0.01f});
+    _rowsPerUnit = 1 / std::max({2 * reach, extent.y / MostRows, 0.01f});    // one of them meets two rows
     _columns = static_cast<int>(extent.x * _columnsPerUnit) + 1;
     _rows = static_cast<int>(extent.y * _rowsPerUnit) + 1;
-
-    const size_t large = static_cast<size_t>(_columns * _rows);
-    const auto cellOf = [&](const Outline& outline) {
-        const Vector place = outline.centre - _low;
-        return outline.radiusSquared > most ? large : static_cast<size_t>(Row(place.y) * _columns + Column(place.x));
-    };
-    _starts.assign(large + 1, 0);
-    for (const Outline& outline : _outlines) ++_starts[cellOf(outline)];
-    uint32_t end = 0;
-    for (uint32_t& start : _starts) start = end += start;
-    for (size_t number = _outlines.size(); number-- > 0;) {    // backwards, so that the numbers of a cell rise
-        const uint32_t place = --_starts[cellOf(_outlines[number])];
-        _numbers[place] = static_cast<uint32_t>(number);
-        _spots[place] = {_outlines[number].centre, _outlines[number].radiusSquared};
-    }
 }
 
 static int Nearest(float place, int count) { return static_cast<int>(std::min(std::max(0.f, place), static_cast<float>(count - 1))); }
 int ContactGrid::Column(float x) const { return Nearest(x * _columnsPerUnit, _columns); }
 int ContactGrid::Row(float y) const { return Nearest(y * _rowsPerUnit, _rows); }
+float ContactGrid::ReachOf(const Outline& tester) const { return std::sqrt(2 * (tester.radiusSquared + _largestRadiusSquared)) * Margin; }
 
-const std::vector<uint32_t>& ContactGrid::Touching(const Outline& tester) const {
-    TouchingInAnyOrder(tester);
-    if (_found.size() > 1) std::ranges::sort(_found);
-    return _found;
+ContactGrid::Numbers ContactGrid::Touching(const Outline& tester) const {
+    const std::span<uint32_t> found = Find(tester, ReachOf(tester));
+    if (found.size() > 1) std::ranges::sort(found);
+    return found;
 }
 
+// In a crowd the closest one is right beside it: the tester's whole reach is only searched when none is that near.
 int ContactGrid::Closest(const Outline& tester) const {
-    int closest = -1;
-    float least = 0;
-    for (const uint32_t found : TouchingInAnyOrder(tester)) {
-        const int number = static_cast<int>(found);
-        const float distance = (_outlines[found].centre - tester.centre).SquaredLength();
-        if (closest < 0 || distance < least || (distance == least && number < closest)) closest = number, least = distance;
+    const float whole = ReachOf(tester), near = std::min(ReachOf({}) * 1.5f, whole);
+    std::pair<float, int> closest{INFINITY, -1};    // its squared distance, its number
+    for (const float reach : {near, whole}) {
+        for (const uint32_t number : Find(tester, reach))
+            closest = std::min(closest, {(_outlines[number].centre - tester.centre).SquaredLength(), static_cast<int>(number)});
+        if (closest.first * Margin < reach * reach) break;
     }
-    return closest;
+    return closest.second;
 }
 
-const std::vector<uint32_t>& ContactGrid::TouchingInAnyOrder(const Outline& tester) const {
-    _found.clear();
-    if (_spots.empty()) return _found;
-    uint32_t* end = _near.data();
-    const float reach = tester.Reach() + _reach;
+// All that touch it and lie within that reach, and perhaps more that touch it.
+std::span<uint32_t> ContactGrid::Find(const Outline& tester, float reach) const {
+    if (_outlines.empty()) return {};
+    uint32_t *const first = _found.data(), *end = first;
     const Vector low = tester.centre - _low, high = _high - tester.centre;
     if (std::min({low.x, low.y, high.x, high.y}) >= -reach) {
         const int left = Column(low.x - reach), right = Column(low.x + reach), top = Row(low.y + reach);
@@ -77,18 +94,27 @@ const std::vector<uint32_t>& ContactGrid::TouchingInAnyOrder(const Outline& test
             end = FindAmong(starts[left], starts[right + 1], tester, end);
         }
     }
-    if (const uint32_t large = _starts.back(); large < _spots.size()) end = FindAmong(large, static_cast<uint32_t>(_spots.size()), tester, end);
-    if (end != _near.data()) _found.assign(_near.data(), end);
-    if (tester.isBox || _hasBoxes) std::erase_if(_found, [&](uint32_t number) { return !RPGPhysics::IsOverlapping(tester, _outlines[number]); });
-    return _found;
+    if (const uint32_t large = _starts.back(); large < _outlines.size()) end = FindAmong(large, static_cast<uint32_t>(_outlines.size()), tester, end);
+    if (tester.isBox || _hasBoxes) end = std::remove_if(first, end, [&](uint32_t number) { return !RPGPhysics::IsOverlapping(tester, _outlines[number]); });
+    return {first, end};
 }
 
-// Nobody can foresee who is near enough, a processor neither: each number is written, and the next one over it unless it touches.
-uint32_t* ContactGrid::FindAmong(uint32_t from, uint32_t to, const Outline& tester, uint32_t* end) const {
-    for (uint32_t i = from; i < to; ++i) {
-        const auto& [centre, radiusSquared] = _spots[i];
-        *end = _numbers[i];
-        end += (centre - tester.centre).SquaredLength() <= 2 * (tester.radiusSquared + radiusSquared);
-    }
+// Nobody can foresee how many are near and who touches, a processor neither. So it always tests several at once, writes each number,
+// and the next one over it unless it touches.
+inline uint32_t* ContactGrid::FindAmong(uint32_t from, uint32_t to, const Outline& tester, uint32_t* end) const {
+    using Floats = float __attribute__((ext_vector_type(SpotsAtOnce)));
+    using Ints = int __attribute__((ext_vector_type(SpotsAtOnce)));
+    struct [[gnu::packed, gnu::may_alias]] Anywhere { Floats values; };
+    do {
+        const auto in = [from](const std::vector<float>& list) { return reinterpret_cast<const Anywhere*>(&list[from]); };
+        const Floats x = in(_spots.x)->values - tester.centre.x, y = in(_spots.y)->values - tester.centre.y, z = in(_spots.z)->values - tester.centre.z;
+        const Ints isAmong = Ints{0, 1, 2, 3, 4, 5, 6, 7} < static_cast<int>(to - from);    // -1 for yes, like the next
+        const Ints touches = isAmong & (x * x + y * y + z * z <= 2 * (tester.radiusSquared + in(_spots.radiusSquared)->values));
+        for (uint32_t i = 0; i < SpotsAtOnce; ++i) {
+            *end = _spots.numbers[from + i];
+            end -= touches[i];
+        }
+        from += SpotsAtOnce;
+    } while (from < to);
     return end;
 }

@@ -20,7 +20,7 @@ void MovableJobHandler::OnFrame() {
     _crowd.Clear();
     _crowding.clear();
     for (size_t i = 0; i < _movables.size(); ++i) {
-        FetchAhead(_movables, i, &Movable::AvoidanceCollider);
+        FetchAhead(_movables, i, &Movable::AvoidanceCollider, sizeof(Movable) / 64);
         _steps.push_back(Walk(*_movables[i]));
         if (_movables[i]->AvoidanceCollider) Crowd(*_movables[i]);
     }
@@ -58,6 +58,7 @@ void MovableJobHandler::Crowd(const Movable& movable) {
     _crowding.push_back({static_cast<uint32_t>(_steps.size() - 1), movable.Weight, !movable.IsKinematic && !movable.IsPaused()});
 }
 
+// Each one touches himself, too. A processor can't foresee where among the others, so that contact is not skipped: it pushes by nothing.
 Vector MovableJobHandler::Push(uint32_t number) const {
     Vector push;
     const float weight = _crowding[number].weight;
@@ -66,9 +67,10 @@ Vector MovableJobHandler::Push(uint32_t number) const {
         const Outline& room = _crowd.At(other);
         const Vector away = own.centre - room.centre;
         const float distanceSquared = away.SquaredLength(), overlap = 2 * (own.radiusSquared + room.radiusSquared) - distanceSquared;
-        const float otherWeight = other == number ? 0 : _crowding[other].weight;    // nobody pushes himself
+        const auto isHimself = static_cast<float>(other == number);
+        const float otherWeight = _crowding[other].weight * (1 - isHimself);
         const float strength = PushStrength * overlap * otherWeight, weights = weight + otherWeight + 0.001f;
-        if (distanceSquared > 0) push += away * (strength / (weights * std::sqrt(distanceSquared)));
+        if (const float apart = distanceSquared + isHimself; apart > 0) push += away * (strength / (weights * std::sqrt(apart)));
         else push.x += (number < other ? -strength : strength) / weights;    // the earlier one parts to the left
     }
     return push;

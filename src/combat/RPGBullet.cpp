@@ -15,6 +15,7 @@ void RPGBullet::Describe(Description& bullet) {
 }
 
 void RPGBullet::StartJourney(Vector startPosition, Vector endPosition, int ignoreTargetIdx) {
+    _journey.End();
     Object().SetActive(true);
     Object().SetWorldPosition(startPosition);
     TravelDirection = (endPosition - startPosition).Normalized();
@@ -38,10 +39,15 @@ void RPGBullet::StartJourney(Vector direction) {
 }
 
 void RPGBullet::StartSimulation(int ignoreTargetIdx) {
-    _journey.End();
     IgnoreTargetIdx = ignoreTargetIdx;
     isAlive = true;
     BulletJobHandler::Register(*this);
+}
+
+// It may be switched on again before the next step, and flies on then.
+void RPGBullet::OnDisable() {
+    if (!_journey.IsOver() && !IsAliveInfinitely && !Object().IsDying()) AliveTimer = BulletJobHandler::SecondsLeft(*this);
+    _journey.End();
 }
 
 void RPGBullet::FaceDirection() {

@@ -40,6 +40,13 @@ public:
     Vector TravelDirection;
     Ref<RPGCollider> Collider;
 
+private:                                                  // up to here two cache lines: all that its first step looks at
+    friend class BulletJobHandler;
+    Lifetime _journey;
+    bool _isRegistered = false;
+    int _collidedTarget = -1, _nextTarget = -1;           // in the step that runs; forgotten when it stops
+
+public:
     int penetration = 0, ricochet = 0;                    // that each new life begins with
     float InitialSpeed = 5, AliveDuration = 5;
     struct HitData HitData;
@@ -54,11 +61,7 @@ public:
     Event<RPGBullet&> OnDied;
 
 private:
-    friend class BulletJobHandler;
-    void OnDisable() override { _journey.End(); }
+    void OnDisable() override;
     void FaceDirection();
     Ref<EzPoolObject> ezPoolObject;
-    Lifetime _journey;
-    bool _isRegistered = false;
-    int _collidedTarget = -1, _nextTarget = -1;           // in the step that runs; forgotten when it stops
 };

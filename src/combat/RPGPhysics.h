@@ -8,7 +8,6 @@ struct Outline {
     static Outline Of(const RPGCollider& collider) { return Of(collider, collider.WorldPosition()); }
     static Outline Of(const RPGCollider& collider, Vector centre);    // as its owner carries it
     static Outline Box(Vector centre, Vector halfSize, Rotation rotation);
-    float Reach() const { return std::sqrt(2 * radiusSquared) * 1.001f; }    // two never touch farther apart than both of theirs
 
     Vector centre;
     float radiusSquared = 0;    // of a sphere, or of a somewhat larger one around a box

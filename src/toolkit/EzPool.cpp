@@ -18,6 +18,10 @@ void EzPoolObject::ReturnToPool(bool deactivate) {
 
 void EzPool::Describe(Description& pool) { pool.Fields<&EzPool::_maxObjectCount, &EzPool::_startingPoolSize, &EzPool::_poolObject>(); }
 
+static void PutBelow(SceneObject& parent, SceneObject& object) {
+    if (object.Parent() != &parent) object.SetParentKeepingPlace(parent);
+}
+
 void EzPool::OnStart() {
     for (int i = 0; i < _startingPoolSize; ++i) AddToPool(nullptr);
 }
@@ -30,8 +34,8 @@ EzPoolObject* EzPool::Take(SceneObject* parent) {
     _pool.pop_back();
     copy._isIdle = false;
     if (_maxObjectCount > 0) ++_currentAliveObjectCount;
-    const Scene* scene = Object().GetInParents<Scene>();
-    copy.Object().SetParentKeepingPlace(parent ? *parent : scene ? scene->Object() : World::Current().Root());
+    const Scene* scene = parent ? nullptr : Object().GetInParents<Scene>();
+    PutBelow(parent ? *parent : scene ? scene->Object() : World::Current().Root(), copy.Object());
     return &copy;
 }
 
@@ -42,7 +46,7 @@ void EzPool::AddToPool(EzPoolObject* newPoolObject, bool deactivate) {
     copy._isIdle = true;
     copy.pool = this;
     copy.Object().SetActive(!deactivate);
-    if (newPoolObject) copy.Object().SetParentKeepingPlace(Object());
+    if (newPoolObject) PutBelow(Object(), copy.Object());
     _pool.emplace_back(copy);
 }
 

@@ -28,15 +28,21 @@ TEST_CASE("shapes touch up to a certain distance") {
 
 TEST_CASE("the grid finds exactly what testing every pair finds, in the same order") {
     Random::Seed(5);
-    const auto any = [](float spread) {
-        const Vector centre{Random::Between(-spread, spread), Random::Between(-spread, spread), Random::Between(-0.2f, 0.2f)};
+    float boxShare = 0.3f;
+    bool isInRanks = false;
+    SUBCASE("spheres and boxes") {}
+    SUBCASE("only spheres") { boxShare = 0; }
+    SUBCASE("in ranks, so that many are equally near") { boxShare = 0, isInRanks = true; }
+    const auto any = [&](float spread) {
+        Vector centre{Random::Between(-spread, spread), Random::Between(-spread, spread), Random::Between(-0.2f, 0.2f)};
+        if (isInRanks) centre = {std::round(centre.x), std::round(centre.y)};
         const float size = Random::Value() < 0.1f ? 3.f : 0.4f;
-        if (Random::Value() < 0.7f) return Sphere(centre, Random::Between(0.f, size));
+        if (Random::Value() >= boxShare) return Sphere(centre, Random::Between(0.f, size));
         return Box(centre, Random::Between(0.f, 360.f), Vector{Random::Between(0.f, size), Random::Between(0.f, 2 * size), 1});
     };
     ContactGrid grid;
     size_t contacts = 0;
-    for (const int count : {0, 1, 7, 300}) {
+    for (const int count : {0, 1, 300, 7, 1000, 0, 40}) {
         std::vector<Outline> outlines;
         grid.Clear();
         for (int i = 0; i < count; ++i) grid.Add(outlines.emplace_back(any(6)));
@@ -51,7 +57,7 @@ TEST_CASE("the grid finds exactly what testing every pair finds, in the same ord
                 const auto distance = [&](uint32_t other) { return (outlines[other].centre - tester.centre).SquaredLength(); };
                 if (closest < 0 || distance(number) < distance(static_cast<uint32_t>(closest))) closest = static_cast<int>(number);
             }
-            REQUIRE(grid.Touching(tester) == expected);
+            REQUIRE(std::ranges::equal(grid.Touching(tester), expected));
             REQUIRE(grid.Closest(tester) == closest);
             contacts += expected.size();
         }

@@ -32,6 +32,42 @@ TEST_CASE("a bullet turns to the nearest other target that is not paused") {
     CHECK(HealthOf({&first, &paused, &second}) == "90 100 90 ");
 }
 
+TEST_CASE("a bullet in flight can be turned, stopped, switched off or destroyed, and those behind it fly on") {
+    struct Case { const char* what; void (*happen)(RPGBullet&); const char* health; };
+    for (const auto& [what, happen, health] : {
+             Case{"nothing", [](RPGBullet&) {}, "90 100 90 "},
+             Case{"turned", [](RPGBullet& bullet) { bullet.StartJourney(Vector{0, 1}); }, "100 90 90 "},
+             Case{"stopped", [](RPGBullet& bullet) { bullet.StopSimulation(); }, "100 100 90 "},
+             Case{"stopped and sent anew", [](RPGBullet& bullet) { bullet.Die(), bullet.StartJourney({1, 2}, {1, 3}); }, "100 90 90 "},
+             Case{"switched off", [](RPGBullet& bullet) { bullet.Object().SetActive(false); }, "100 100 90 "},
+             Case{"switched off and on", [](RPGBullet& bullet) { bullet.Object().SetActive(false), bullet.Object().SetActive(true); }, "90 100 90 "},
+             Case{"destroyed", [](RPGBullet& bullet) { Destroy(bullet.Object()); }, "100 100 90 "}}) {
+        CAPTURE(what);
+        Fight fight;
+        HittableTarget &ahead = fight.PutTarget({5, 0}), &above = fight.PutTarget({1, 5}), &below = fight.PutTarget({0, -5});
+        RPGBullet& bullet = fight.Shoot({}, {1, 0});
+        fight.Shoot({}, {0, -1});
+        fight.Step(10);
+        REQUIRE(bullet.WorldPosition().x == doctest::Approx(1));
+        happen(bullet);
+        fight.Step(100);
+        CHECK(HealthOf({&ahead, &above, &below}) == health);
+        CHECK(BulletJobHandler::GetBulletsList().empty());
+    }
+}
+
+TEST_CASE("a bullet that is switched off and on keeps its age") {
+    Fight fight;
+    RPGBullet& bullet = fight.Shoot({}, {1, 0});    // for five seconds
+    fight.Step(200);
+    bullet.Object().SetActive(false);
+    bullet.Object().SetActive(true);
+    fight.Step(45);
+    CHECK(bullet.isAlive);
+    fight.Step(10);
+    CHECK(!bullet.isAlive);
+}
+
 struct Catcher : Component {
     void Catch(RPGBullet& bullet, HittableTarget&) { bullet.Die(); }
 };

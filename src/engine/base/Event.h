@@ -25,6 +25,7 @@ public:
     void Clear() { _handlers.reset(); }
     size_t Count() const;
     std::shared_ptr<const std::vector<Handler>> Snapshot() const { return _handlers; }
+    void Fetch() const { ::Fetch(_handlers.get(), 2); }    // the first handlers are mostly made right behind their list
     static void Report(const std::exception& error);
 
 private:
@@ -50,6 +51,7 @@ public:
     template <auto Function> void Remove() { _handlers.Remove({nullptr, {}, Caller<Function, void, void>()}); }
     void RemoveAll() { _handlers.Clear(); }
     size_t Count() const { return _handlers.Count(); }
+    void Fetch() const { _handlers.Fetch(); }    // it will soon be raised
 
     void Raise(Args... args) const {
         const auto snapshot = _handlers.Snapshot();

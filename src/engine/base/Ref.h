@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Fetch.h"
 #include <cassert>
 #include <concepts>
 #include <cstddef>
@@ -10,6 +11,7 @@ class Lifetime {
 public:
     bool IsOver() const { return _slot == 0 || (*_current)[_slot] != _number; }
     uint64_t Key() const { return static_cast<uint64_t>(_number) << 32 | _slot; }    // no other life ever has the same
+    void Fetch() const { ::Fetch(_current->data() + _slot); }
 
     static Lifetime Begin();
     void End();
@@ -53,6 +55,10 @@ public:
     T* operator->() const {
         assert(!_life.IsOver() && "ask whether a Ref is empty before using it");
         return _target;
+    }
+    void Fetch(unsigned lines = sizeof(T) / 64) const {    // it will soon be asked for, and so many cache lines of its target
+        _life.Fetch();
+        ::Fetch(_target, lines);
     }
 
 private:
