@@ -12,6 +12,8 @@
 #include "combat/RPGTrigger.h"
 #include "combat/TargetScanner.h"
 #include "scene/World.h"
+#include <malloc.h>
+#include <numeric>
 
 constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1, TowerSight = 3, StepSeconds = 0.036f;
 
@@ -43,6 +45,10 @@ public:
             blast->SendHit();
         }
         Frame(StepSeconds);
+    }
+    void DropPasses() {
+        Destroy(*Root().FindChild("handlers"));
+        Frame(0);
     }
 
 private:
@@ -181,17 +187,32 @@ private:
     std::vector<uint32_t> _starts, _sorted;
 };
 
-// The crowd drifts apart with time, and then costs less: each wave is measured at the same age, whatever its size. Each tower looks at
-// every third step.
+// The mean of all steps, not the best one: the smaller a wave, the more do its steps differ by chance. To be rid of what else the machine
+// does, the very same waves are played several times, and each step counts with its best time. The crowd drifts apart with time, and then
+// costs less: each wave is measured at the same age.
 template <class Wave>
 static double MillisecondsAStep(int enemies) {
-    double best[3] = {1e9, 1e9, 1e9};
-    for (int seen = 0; seen < 6000; seen += enemies) {
-        Wave wave(enemies);
-        for (int i = 0; i < 99; ++i) wave.Step();
-        for (int i = 0; i < 150; ++i) best[i % 3] = std::min(best[i % 3], MillisecondsOnce([&] { wave.Step(); }));
+    constexpr int Replays = 7, Steps = 150, EnemiesInAll = 6000;
+    std::vector<double> best(static_cast<size_t>(EnemiesInAll / enemies * Steps), INFINITY);
+    for (int replay = 0; replay < Replays; ++replay) {
+        Random::Seed(1);
+        for (auto step = best.begin(); step != best.end();) {
+            Wave wave(enemies);
+            for (int i = 0; i < 100; ++i) wave.Step();
+            for (int i = 0; i < Steps; ++i, ++step) *step = std::min(*step, MillisecondsOnce([&] { wave.Step(); }));
+        }
     }
-    return (best[0] + best[1] + best[2]) / 3;
+    return std::reduce(best.begin(), best.end()) / static_cast<double>(best.size());
 }
 
 Cost LateWave(int enemies) { return {MillisecondsAStep<Wave>(enemies), MillisecondsAStep<BareWave>(enemies)}; }
+
+// What the heap gets back when the passes are gone.
+double LateWaveMegabytes(int enemies) {
+    const auto inUse = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
+    Wave wave(enemies);
+    for (int i = 0; i < 250; ++i) wave.Step();
+    const double before = inUse();
+    wave.DropPasses();
+    return (before - inUse()) / 1e6;
+}

@@ -25,3 +25,10 @@ double Milliseconds(Work work) {    // of the best of many runs
 }
 
 Cost LateWave(int enemies);
+double LateWaveMegabytes(int enemies);    // that the passes keep for themselves
+
+struct FrameCost {
+    double mean, slow;                    // milliseconds; one frame in a hundred is slower than slow
+};
+FrameCost CrowdedFrame();
+double MillisecondsASecondOfPlay();       // of an early stage, from its loading to its end

@@ -1,5 +1,6 @@
-// What the engine's everyday work costs, each beside a bare loop that does the same arithmetic, and with ten times as much
-// to do. A frame at 60 a second has 16.7 ms for everything.
+// What a battle costs, beside what it may cost. Then the engine's everyday work, each beside a bare loop that does the same
+// arithmetic, and with ten times as much to do. A frame at 60 a second has 16.7 ms for everything.
+//     tools/bench [battle]
 #include "Cost.h"
 #include "app/Game.h"
 #include "assets/Content.h"
@@ -8,10 +9,12 @@
 #include "render/Sprite.h"
 #include "scene/Routine.h"
 #include "scene/World.h"
+#include "store/DataFolder.h"
 #include "toolkit/KTimer.h"
 #include "toolkit/motion/KTweens.h"
 #include "tween/Tween.h"
 #include <cstdio>
+#include <filesystem>
 #include <numeric>
 
 class Mover : public Component {
@@ -143,9 +146,7 @@ static Cost LoadedContent(int times) {
             })};
 }
 
-int main() {
-    RegisterGame();
-    OpenContent();
+static void ReportEngine() {
     const struct {
         const char* name;
         int count;
@@ -157,13 +158,51 @@ int main() {
         {"timers, a frame", 10000, RunningTimers},
         {"events raised to five handlers", 10000, RaisedEvents},
         {"waiting routines, a frame", 1000, WaitingRoutines},
-        {"enemies in a late wave, a step", 300, LateWave},
         {"times all content loaded", 1, LoadedContent},
     };
-    std::printf("%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");
+    std::printf("\n%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");
     for (const auto& [name, count, measure] : rows) {
         const Cost once = measure(count), tenfold = measure(count * 10);
         std::printf("%8d %-33s %10.3f %12.1f\n", count, name, once.milliseconds, once.milliseconds / once.bare);
         std::printf("%8d %-33s %10.3f %12.1f %8.1f\n", count * 10, name, tenfold.milliseconds, tenfold.milliseconds / tenfold.bare, tenfold.milliseconds / once.milliseconds);
     }
+}
+
+// The goals are those of one core of our build machine, with nothing else running. Answers whether all are met.
+static bool ReportBattle() {
+    const Cost once = LateWave(300), tenfold = LateWave(3000);
+    const FrameCost frame = CrowdedFrame();
+    const struct {
+        const char* name;
+        double value, most = INFINITY;
+    } rows[] = {
+        {"all passes of a late wave, ms a step", once.milliseconds, 0.108},
+        {"    a bare loop", once.bare},
+        {"ten times that battle, times the cost", tenfold.milliseconds / once.milliseconds, 12},
+        {"    a bare loop", tenfold.bare / once.bare},
+        {"what the passes keep, MB", LateWaveMegabytes(300), 1},
+        {"that wave in the whole game, ms a frame", frame.mean, 2},
+        {"    the slowest frames but 1 %", frame.slow, 2},
+        {"an early stage, ms a second of play", MillisecondsASecondOfPlay(), 10},
+    };
+    bool areMet = true;
+    std::printf("%53s %12s\n", "", "at most");
+    for (const auto& [name, value, most] : rows) {
+        std::printf("%-42s %10.3f", name, value);
+        if (most < INFINITY) std::printf(" %12.3f%s", most, value > most ? "   missed" : "");
+        std::puts("");
+        areMet &= value <= most;
+    }
+    return areMet;
+}
+
+int main(int count, char** words) {
+    std::string folder = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
+    DataFolder::Open(mkdtemp(folder.data()));
+    RegisterGame();
+    OpenContent();
+    const bool areGoalsMet = ReportBattle();    // first: no battle finds the memory as scattered as the rest leaves it
+    if (count < 2 || std::string_view(words[1]) != "battle") ReportEngine();
+    std::filesystem::remove_all(folder);
+    return areGoalsMet ? 0 : 1;
 }
