@@ -5,10 +5,10 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/BulletJobHandler.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/HittableTarget.h"
@@ -37,7 +37,9 @@ public:
         EnemyManager& enemies = *EnemyManager::Instance();
         enemies.ClearActiveSpawns();
         while (enemies.AliveEnemyCount() < Enemies)
-            enemies.SpawnEnemyPrefab(Ref(Content::Get<TemplateFile>("combat/enemies/Melee")))->Object().SetWorldPosition(AnywhereInTheField());
+            enemies.SpawnEnemyPrefab(Ref(Content::Get<TemplateFile>("combat/enemies/Melee")))
+                ->Object()
+                .SetWorldPosition(AnywhereInTheField());
         for (EnemyEntity& enemy : Living(enemies.AliveEnemyList)) {
             enemy.HittableTarget->SetMaxHealth(1e6f);
             enemy.HittableTarget->SetHealthRemaining(1e6f);
@@ -46,7 +48,9 @@ public:
 
     void Step() {
         const auto& shots = BulletJobHandler::GetBulletsList();
-        for (auto flying = std::ranges::count_if(shots, [](const RPGBullet* shot) { return shot && shot->isAlive; }); flying < Shots; ++flying) Shoot();
+        for (auto flying = std::ranges::count_if(shots, [](const RPGBullet* shot) { return shot && shot->isAlive; });
+             flying < Shots; ++flying)
+            Shoot();
         for (_blastsDue += BlastsASecond * FrameSeconds; _blastsDue >= 1; --_blastsDue)
             StatusPoolManager::GetBombExplosionEntity(nullptr, AnywhereInTheField())->Explode({.damage = 1}, {}, 1);
         Frame(FrameSeconds);
@@ -54,8 +58,8 @@ public:
 
     bool IsAsFullAsMeant() const {
         const GridManager& board = *GridManager::Instance();
-        return GameManager::IsInState(GameState::Gameplay) && EnemyManager::Instance()->AliveEnemyCount() >= Enemies && board.AllPlacedUnitList.size() == Towers &&
-               board.AllBalls().size() == Balls;
+        return GameManager::IsInState(GameState::Gameplay) && EnemyManager::Instance()->AliveEnemyCount() >= Enemies &&
+               board.AllPlacedUnitList.size() == Towers && board.AllBalls().size() == Balls;
     }
 
 private:
@@ -66,14 +70,19 @@ private:
     static void DrawBoard() {
         std::string picture = R"(".....", )";
         for (int row = 0; row < Towers / 2; ++row) picture += row % 2 ? R"(".T.B.", )" : R"(".M.O.", )";
-        std::string pieces = R"("E": "boards/pieces/EntryPipe")";
-        for (const auto& [letter, tower, tail] : {std::tuple("T", "Turret", "Right"), {"B", "Bomb", "Left"}, {"M", "MultiShooter", "Right"}, {"O", "Boomerang", "Left"}}) {
+        std::string pieces = R"("E": "layouts/pieces/EntryPipe")";
+        for (const auto& [letter, tower, tail] : {std::tuple("T", "Turret", "Right"),
+                                                  {"B", "Bomb", "Left"},
+                                                  {"M", "MultiShooter", "Right"},
+                                                  {"O", "Boomerang", "Left"}}) {
             Content::Put(Text(tower, "Design.json"),
-                         Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Unit", "CellBlock": "units/)", tower, R"(", "TailDirectionList": [")", tail, R"("]}}})"));
+                         Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Unit", "CellBlock": "units/)", tower,
+                              R"(", "TailDirectionList": [")", tail, R"("]}}})"));
             pieces += Text(", \"", letter, "\": \"", tower, "Design\"");
         }
         const int level = ConfigManager::FindRow<ChapterConfigTable>(1)->ChapterLevelList.front();
-        Content::Put(ConfigManager::FindRow<LevelConfigTable>(level)->GridInfo + ".json", Text(R"({"GridData": {"Picture": [)", picture, R"("..E.."], "Pieces": {)", pieces, "}}}"));
+        Content::Put(ConfigManager::FindRow<LevelConfigTable>(level)->GridInfo + ".json",
+                     Text(R"({"GridData": {"Picture": [)", picture, R"("..E.."], "Pieces": {)", pieces, "}}}"));
     }
     static Vector AnywhereInTheField() { return {Random::Between(-4.2f, 4.2f), Random::Between(7.f, 17.f)}; }
     void Shoot() {
@@ -97,12 +106,14 @@ FrameCost CrowdedFrame() {
     const Log::Capture quiet;
     OpenShippedGame();
     CrowdedBattle battle;
-    for (int i = 0; i < 120; ++i) battle.Step();    // until the pools are full and all balls run
+    for (int i = 0; i < 120; ++i) battle.Step();  // until the pools are full and all balls run
     std::vector<double> frames;
     for (int i = 0; i < 300; ++i) frames.push_back(MillisecondsOnce([&] { battle.Step(); }));
-    if (!battle.IsAsFullAsMeant()) throw std::runtime_error("the crowded battle has not stayed as full as it is meant to be");
+    if (!battle.IsAsFullAsMeant())
+        throw std::runtime_error("the crowded battle has not stayed as full as it is meant to be");
     std::ranges::sort(frames);
-    return {std::reduce(frames.begin(), frames.end()) / static_cast<double>(frames.size()), frames[frames.size() * 99 / 100]};
+    return {std::reduce(frames.begin(), frames.end()) / static_cast<double>(frames.size()),
+            frames[frames.size() * 99 / 100]};
 }
 
 double MillisecondsASecondOfPlay() {

@@ -1,5 +1,5 @@
-// A late wave at double speed: for each enemy five shots in flight, and for 300 of them four area hits a step and forty towers that look
-// for targets. With ten times as many the field is ten times as large.
+// A late wave at double speed: for each enemy five shots in flight, and for 300 of them four area hits a step and forty
+// towers that look for targets. With ten times as many the field is ten times as large.
 #include "Cost.h"
 #include "base/Random.h"
 #include "combat/AreaScanner.h"
@@ -15,7 +15,8 @@
 #include <malloc.h>
 #include <numeric>
 
-constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1, TowerSight = 3, StepSeconds = 0.036f;
+constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1,
+                TowerSight = 3, StepSeconds = 0.036f;
 
 // As it is played: every shot and enemy is an object of the scene.
 class Wave : public World {
@@ -118,9 +119,12 @@ private:
 // The same fight on plain numbers, with the plainest grid.
 class BareWave {
 public:
-    explicit BareWave(int enemies) : _width(9 * static_cast<float>(enemies) / 300), _columns(static_cast<int>(_width) + 1) {
-        for (int i = 0; i < enemies; ++i) _enemies.push_back({Random::Between(0.f, _width), Random::Between(Height - EnemyHeight, Height)});
-        for (int i = 0; i < enemies * 5; ++i) _shots.push_back({Random::Between(0.f, _width), Random::Between(0.f, Height)});
+    explicit BareWave(int enemies)
+        : _width(9 * static_cast<float>(enemies) / 300), _columns(static_cast<int>(_width) + 1) {
+        for (int i = 0; i < enemies; ++i)
+            _enemies.push_back({Random::Between(0.f, _width), Random::Between(Height - EnemyHeight, Height)});
+        for (int i = 0; i < enemies * 5; ++i)
+            _shots.push_back({Random::Between(0.f, _width), Random::Between(0.f, Height)});
         _health.assign(_enemies.size(), 1e9f);
     }
 
@@ -138,7 +142,8 @@ public:
         for (size_t i = 0; i < _enemies.size() * 14 / 300; ++i) {
             const Spot tower = _shots[i];
             float least = 1e9f;
-            EachWithin(tower, Touch(TowerSight, EnemyRadius), [&](size_t enemy) { least = std::min(least, SquaredDistance(tower, _enemies[enemy])); });
+            EachWithin(tower, Touch(TowerSight, EnemyRadius),
+                       [&](size_t enemy) { least = std::min(least, SquaredDistance(tower, _enemies[enemy])); });
             _health[0] -= least;
         }
         _moved = _enemies;
@@ -156,15 +161,19 @@ public:
     }
 
 private:
-    struct Spot { float x, y; };
-    static float Touch(float one, float other) { return 2 * (one * one + other * other); }    // squared
+    struct Spot {
+        float x, y;
+    };
+    static float Touch(float one, float other) { return 2 * (one * one + other * other); }  // squared
     static float SquaredDistance(Spot a, Spot b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
     int Column(float x) const { return std::clamp(static_cast<int>(x), 0, _columns - 1); }
     static int Row(float y) { return std::clamp(static_cast<int>(y), 0, static_cast<int>(Height)); }
 
     void Sort() {
         _starts.assign(static_cast<size_t>(_columns) * static_cast<size_t>(Height + 1) + 1, 0);
-        const auto square = [this](Spot enemy) { return static_cast<size_t>(Row(enemy.y) * _columns + Column(enemy.x)); };
+        const auto square = [this](Spot enemy) {
+            return static_cast<size_t>(Row(enemy.y) * _columns + Column(enemy.x));
+        };
         for (const Spot enemy : _enemies) ++_starts[square(enemy)];
         uint32_t end = 0;
         for (uint32_t& start : _starts) start = end += start;
@@ -176,7 +185,8 @@ private:
         const float reach = std::sqrt(squaredReach);
         const int left = Column(place.x - reach), right = Column(place.x + reach);
         for (int row = Row(place.y - reach); row <= Row(place.y + reach); ++row)
-            for (uint32_t i = _starts[static_cast<size_t>(row * _columns + left)]; i < _starts[static_cast<size_t>(row * _columns + right + 1)]; ++i)
+            for (uint32_t i = _starts[static_cast<size_t>(row * _columns + left)];
+                 i < _starts[static_cast<size_t>(row * _columns + right + 1)]; ++i)
                 if (SquaredDistance(place, _enemies[_sorted[i]]) <= squaredReach) visit(_sorted[i]);
     }
 
@@ -187,9 +197,9 @@ private:
     std::vector<uint32_t> _starts, _sorted;
 };
 
-// The mean of all steps, not the best one: the smaller a wave, the more do its steps differ by chance. To be rid of what else the machine
-// does, the very same waves are played several times, and each step counts with its best time. The crowd drifts apart with time, and then
-// costs less: each wave is measured at the same age.
+// The mean of all steps, not the best one: the smaller a wave, the more do its steps differ by chance. To be rid of
+// what else the machine does, the very same waves are played several times, and each step counts with its best time.
+// The crowd drifts apart with time, and then costs less: each wave is measured at the same age.
 template <class Wave>
 static double MillisecondsAStep(int enemies) {
     constexpr int Replays = 7, Steps = 150, EnemiesInAll = 6000;

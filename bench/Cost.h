@@ -3,7 +3,7 @@
 #include <chrono>
 
 struct Cost {
-    double milliseconds = 0, bare = 0;    // as it is played, and in a plain loop over plain numbers
+    double milliseconds = 0, bare = 0;  // as it is played, and in a plain loop over plain numbers
 };
 
 template <class Work>
@@ -14,7 +14,7 @@ double MillisecondsOnce(Work work) {
 }
 
 template <class Work>
-double Milliseconds(Work work) {    // of the best of many runs
+double Milliseconds(Work work) {  // of the best of many runs
     double best = 1e9;
     for (double sum = 0; sum < 200;) {
         const double spent = MillisecondsOnce(work);
@@ -25,10 +25,10 @@ double Milliseconds(Work work) {    // of the best of many runs
 }
 
 Cost LateWave(int enemies);
-double LateWaveMegabytes(int enemies);    // that the passes keep for themselves
+double LateWaveMegabytes(int enemies);  // that the passes keep for themselves
 
 struct FrameCost {
-    double mean, slow;                    // milliseconds; one frame in a hundred is slower than slow
+    double mean, slow;  // milliseconds; one frame in a hundred is slower than slow
 };
 FrameCost CrowdedFrame();
-double MillisecondsASecondOfPlay();       // of an early stage, from its loading to its end
+double MillisecondsASecondOfPlay();  // of an early stage, from its loading to its end

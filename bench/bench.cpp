@@ -1,5 +1,5 @@
-// What a battle costs, beside what it may cost. Then the engine's everyday work, each beside a bare loop that does the same
-// arithmetic, and with ten times as much to do. A frame at 60 a second has 16.7 ms for everything.
+// What a battle costs, beside what it may cost. Then the engine's everyday work, each beside a bare loop that does the
+// same arithmetic, and with ten times as much to do. A frame at 60 a second has 16.7 ms for everything.
 //     tools/bench [battle]
 #include "Cost.h"
 #include "app/Game.h"
@@ -25,7 +25,7 @@ public:
     float speed = 1;
 };
 
-static std::vector<Vector> places;    // what the bare loops work on
+static std::vector<Vector> places;  // what the bare loops work on
 
 // From the first step to the list of triangles that a display gets.
 static Cost ObjectsMovedAndDrawn(int count) {
@@ -51,7 +51,9 @@ static Cost ObjectsMovedAndDrawn(int count) {
                 for (size_t i = 0; i < places.size(); ++i) {
                     places[i].x += Time::Step();
                     for (const float x : {0.f, 1.f})
-                        for (const float y : {0.f, 1.f}) meshes[i][static_cast<size_t>(x + 2 * y)] = {camera(places[i] + Vector{x, y}), {x, y}, White};
+                        for (const float y : {0.f, 1.f})
+                            meshes[i][static_cast<size_t>(x + 2 * y)] = {
+                                camera(places[i] + Vector{x, y}), {x, y}, White};
                 }
             })};
 }
@@ -104,8 +106,11 @@ static Cost RaisedEvents(int count) {
     std::vector<Mover*> movers;
     for (int i = 0; i < 5; ++i) movers.push_back(&world.Root().AddChild("listener").Add<Mover>());
     for (Mover* mover : movers) event.Add<&Mover::Hear>(mover);
-    void (Mover::*volatile hear)(int) = &Mover::Hear;    // or nothing would be called at all
-    return {Milliseconds([&] { for (int i = 0; i < count; ++i) event.Raise(1); }), Milliseconds([&] {
+    void (Mover::* volatile hear)(int) = &Mover::Hear;  // or nothing would be called at all
+    return {Milliseconds([&] {
+                for (int i = 0; i < count; ++i) event.Raise(1);
+            }),
+            Milliseconds([&] {
                 for (int i = 0; i < count; ++i)
                     for (Mover* mover : movers) (mover->*hear)(1);
             })};
@@ -164,7 +169,8 @@ static void ReportEngine() {
     for (const auto& [name, count, measure] : rows) {
         const Cost once = measure(count), tenfold = measure(count * 10);
         std::printf("%8d %-33s %10.3f %12.1f\n", count, name, once.milliseconds, once.milliseconds / once.bare);
-        std::printf("%8d %-33s %10.3f %12.1f %8.1f\n", count * 10, name, tenfold.milliseconds, tenfold.milliseconds / tenfold.bare, tenfold.milliseconds / once.milliseconds);
+        std::printf("%8d %-33s %10.3f %12.1f %8.1f\n", count * 10, name, tenfold.milliseconds,
+                    tenfold.milliseconds / tenfold.bare, tenfold.milliseconds / once.milliseconds);
     }
 }
 
@@ -201,7 +207,7 @@ int main(int count, char** words) {
     DataFolder::Open(mkdtemp(folder.data()));
     RegisterGame();
     OpenContent();
-    const bool areGoalsMet = ReportBattle();    // first: no battle finds the memory as scattered as the rest leaves it
+    const bool areGoalsMet = ReportBattle();  // first: no battle finds the memory as scattered as the rest leaves it
     if (count < 2 || std::string_view(words[1]) != "battle") ReportEngine();
     std::filesystem::remove_all(folder);
     return areGoalsMet ? 0 : 1;

@@ -1,11 +1,12 @@
 #define DOCTEST_CONFIG_IMPLEMENT
-#include <doctest/doctest.h>
 #include "store/DataFolder.h"
 #include <cstdlib>
+#include <doctest/doctest.h>
 #include <filesystem>
 
 #if __has_feature(address_sanitizer)
-// Graphics drivers keep what they need for as long as the program runs. Were they unloaded, the check for leaks would lose sight of it.
+// Graphics drivers keep what they need for as long as the program runs. Were they unloaded, the check for leaks would
+// lose sight of it.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
@@ -13,7 +14,7 @@ extern "C" int dlclose(void*) { return 0; }
 struct EmptyData : doctest::IReporter {
     explicit EmptyData(const doctest::ContextOptions&) {}
     void test_case_start(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }
-    void test_case_reenter(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }    // for its next subcase
+    void test_case_reenter(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }  // for its next subcase
 
     void report_query(const doctest::QueryData&) override {}
     void test_run_start() override {}

@@ -38,7 +38,7 @@ static void RunOnAllCores(size_t count, const std::function<void(size_t)>& work)
     loop();
 }
 
-using Record = std::map<std::string, size_t>;    // a hash of what each file was made from; named as seen from the record
+using Record = std::map<std::string, size_t>;  // a hash of what each file was made from; named as seen from the record
 
 static Record ReadRecord(const std::string& recordFile) {
     Record record;
@@ -60,7 +60,8 @@ bool MakeAll(const std::string& recordFile, const std::vector<std::vector<Job>>&
             const Job& job = stage[i];
             const std::string name = fs::relative(job.file, folder).string();
             const size_t hash = std::hash<std::string>()(program + job.source);
-            if (const auto old = before.find(name); old == before.end() || old->second != hash || !fs::exists(job.file)) try {
+            if (const auto old = before.find(name); old == before.end() || old->second != hash || !fs::exists(job.file))
+                try {
                     fs::create_directories(fs::path(job.file).parent_path());
                     job.make(job.file);
                 } catch (const std::exception& error) {

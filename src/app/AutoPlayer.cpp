@@ -14,14 +14,15 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include <set>
 
-constexpr int MostRerolls = 2;                 // in one visit to the shop, once something fires
-constexpr int SpareCoins = 70;                 // from so many on, a bouncer leaves enough for some rerolls and a first tower
+constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
+constexpr int SpareCoins = 70;  // from so many on, a bouncer leaves enough for some rerolls and a first tower
 constexpr int TowersPerBall = 2;
-constexpr float MergeValue = 3;                // a merged piece takes the room of one and grows a tail
-constexpr float RoomValue = 4;                 // of each cell that balls run through, as towers may stand beside it; a charge is worth the tower's price
+constexpr float MergeValue = 3;  // a merged piece takes the room of one and grows a tail
+// Of each cell that balls run through, as towers may stand beside it; a charge is worth the tower's price.
+constexpr float RoomValue = 4;
 
 Routine AutoPlayer::PlayBattle() {
     while (!GameManager::IsInState(GameState::GameEnd)) {
@@ -30,7 +31,10 @@ Routine AutoPlayer::PlayBattle() {
     }
 }
 
-static int BallPrice() { return ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1, ResourceType::InGameCurrency); }
+static int BallPrice() {
+    return ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1,
+                                                        ResourceType::InGameCurrency);
+}
 
 static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
 
@@ -38,11 +42,12 @@ static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
 static bool WantsBall() {
     const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
     const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
-    return count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() && !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
+    return count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
+           !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 
 Routine AutoPlayer::GoShopping() {
-    co_await RealSeconds(1.2f);                // until all offers are there
+    co_await RealSeconds(1.2f);  // until all offers are there
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
         const bool savesForBall = _purchasesLeft > 0 && WantsBall();
         const bool looksAround = !CanFight() || (_purchasesLeft > 0 && !savesForBall);
@@ -52,7 +57,8 @@ Routine AutoPlayer::GoShopping() {
         } else if (move.piece) {
             if (!move.piece->IsPurchased) --_purchasesLeft;
             co_await Drag(move.piece, move.cell);
-        } else if (looksAround && (rerolls < MostRerolls || !CanFight()) && UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
+        } else if (looksAround && (rerolls < MostRerolls || !CanFight()) &&
+                   UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
             ++rerolls;
             co_await Tap("Reroll");
         } else {
@@ -61,12 +67,13 @@ Routine AutoPlayer::GoShopping() {
     }
 }
 
-// The best one that he can pay; none when nothing makes the board better. No fight begins while nothing fires: then he first
-// tries his own towers elsewhere, and keeps his last purchase and his last coins for a piece that changes that.
+// The best one that he can pay; none when nothing makes the board better. No fight begins while nothing fires: then he
+// first tries his own towers elsewhere, and keeps his last purchase and his last coins for a piece that changes that.
 AutoPlayer::Move AutoPlayer::BestMove() const {
     Move best;
     if (!CanFight())
-        for (PlacableItem& tower : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) Consider(best, tower, true);
+        for (PlacableItem& tower : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
+            Consider(best, tower, true);
     if (best.piece) return best;
 
     const bool mustFire = !CanFight() && (_purchasesLeft <= 1 || !CoinManager::Instance()->HasCoins(SpareCoins));
@@ -83,7 +90,8 @@ void AutoPlayer::Consider(Move& best, PlacableItem& piece, bool mustFire) {
     const float now = Judge(nullptr, nullptr).Total();
     for (Cell& cell : Living(GridManager::Instance()->AllCells)) {
         const PlacableItem* there = dynamic_cast<PlacableItem*>(cell.CellBlock.Get());
-        const bool merges = there && !piece.IsPurchased && there->MergableItem && piece.MergableItem && there->MergableItem->IsMergable(*piece.MergableItem);
+        const bool merges = there && !piece.IsPurchased && there->MergableItem && piece.MergableItem &&
+                            there->MergableItem->IsMergable(*piece.MergableItem);
         if (!cell.IsPlacable || (cell.CellBlock && !merges)) continue;
         const Worth then = Judge(&cell, merges ? there : &piece, merges ? MergeValue : 1);
         const float gain = then.Total() - now;
@@ -103,7 +111,9 @@ static Lap LapWith(const Cell* cell, const PlacableItem* piece) {
     while (walked.emplace(current, direction).second) {
         current = current->GetCellInDirection(direction);
         if (!current || current == entry) break;
-        const CellBlock* block = current == cell ? piece : current->CellBlock.Get() == piece ? nullptr : current->CellBlock.Get();
+        const CellBlock* block = current == cell                     ? piece
+                                 : current->CellBlock.Get() == piece ? nullptr
+                                                                     : current->CellBlock.Get();
         if (!block || current->isBoundingCell) ++lap[current];
         if (!block) continue;
         const Direction bounced = block->BounceDirection[static_cast<size_t>((SideIndex(direction) + 2) % 4)];
@@ -120,7 +130,8 @@ static float Charges(const Lap& lap, const Cell& cell, const PlacableItem& piece
     int passes = 0;
     for (const Direction tail : unit->GetTailDirections())
         if (const auto found = lap.find(cell.GetCellInDirection(tail)); found != lap.end()) passes += found->second;
-    return static_cast<float>(passes * unit->UnitData->Price()) * std::pow(2.f, static_cast<float>(unit->MergeLevel() - 1));
+    return static_cast<float>(passes * unit->UnitData->Price()) *
+           std::pow(2.f, static_cast<float>(unit->MergeLevel() - 1));
 }
 
 AutoPlayer::Worth AutoPlayer::Judge(const Cell* cell, const PlacableItem* piece, float count) {

@@ -4,13 +4,13 @@
 class Cell;
 class PlacableItem;
 
-// Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers beside the
-// road of the balls and bouncers where they make it longer, saves for further balls, and fights.
+// Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers
+// beside the road of the balls and bouncers where they make it longer, saves for further balls, and fights.
 class AutoPlayer : public Tracked {
 public:
     // He buys beyond the limit only when nothing else lets the fight begin.
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}
-    Routine PlayBattle();              // until its end
+    Routine PlayBattle();  // until its end
 
 private:
     // What he does with one piece, on offer or his own, and how much better that makes the board.
@@ -19,14 +19,15 @@ private:
         Ref<Cell> cell;
         float gain = 0;
     };
-    struct Worth {                     // of a board
-        float charges, room;           // what its towers get of the balls; places for further ones
+    struct Worth {            // of a board
+        float charges, room;  // what its towers get of the balls; places for further ones
         float Total() const { return charges + room; }
     };
     Routine GoShopping();
     Move BestMove() const;
-    static void Consider(Move& best, PlacableItem& piece, bool mustFire);    // all places for it
-    static Worth Judge(const Cell* cell, const PlacableItem* piece, float count = 1);    // the board with so many such pieces there
+    static void Consider(Move& best, PlacableItem& piece, bool mustFire);  // all places for it
+    // The board with so many such pieces there.
+    static Worth Judge(const Cell* cell, const PlacableItem* piece, float count = 1);
     Routine Drag(Ref<PlacableItem> piece, Ref<Cell> cell);
     Routine Tap(std::string what);
 

@@ -1,12 +1,12 @@
 #include "app/CommonSceneManager.h"
 #include "core/SceneLoader.h"
-#include "save/NakamaManager.h"
-#include "services/RemoteConfigManager.h"
+#include "save/backend/NakamaManager.h"
+#include "services/remote/RemoteConfigManager.h"
 #include "toolkit/studio/StudioHelper.h"
 
 void CommonSceneManager::Describe(Description& manager) {
     manager.Fields<&CommonSceneManager::_ostrelKitBehaviour>();
-    manager.wakeOrder = -100;    // before the publisher's object, which it switches off
+    manager.wakeOrder = -100;  // before the publisher's object, which it switches off
 }
 
 void CommonSceneManager::OnWake() {
@@ -16,10 +16,10 @@ void CommonSceneManager::OnWake() {
 
 void CommonSceneManager::OnStart() {
     NakamaManager::Instance()->StartServer({this, [this] {
-        _nakamaReady = true;
-        _ostrelKitBehaviour->SetActive(true);
-        TryStartGame();
-    }});
+                                                _nakamaReady = true;
+                                                _ostrelKitBehaviour->SetActive(true);
+                                                TryStartGame();
+                                            }});
 }
 
 void CommonSceneManager::OnRemoteReady() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// Opens the gate to the game once the player's progress and the remote values are there. The publisher's services are held
-// back until the progress is.
+// Opens the gate to the game once the player's progress and the remote values are there. The publisher's services are
+// held back until the progress is.
 class CommonSceneManager : public Component {
 public:
     static void Describe(Description& manager);

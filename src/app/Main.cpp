@@ -18,14 +18,14 @@
 #include <thread>
 
 constexpr const char* Title = "Brassward";
-constexpr double LongestFrame = 0.1;            // after a pause of the whole program the game goes on as if nothing had been
+constexpr double LongestFrame = 0.1;  // after a pause of the whole program the game goes on as if nothing had been
 constexpr float ScriptFrame = 1.f / 60;
 
 namespace {
 struct Options {
     std::string scene = "First", data, script, pictures;
     uint64_t seed = 0;
-    float speed = 1;    // of a script: longer frames, so that it is through sooner
+    float speed = 1;  // of a script: longer frames, so that it is through sooner
 };
 }
 
@@ -48,9 +48,11 @@ static std::string PlayersFolder() {
     return path ? path.get() : "";
 }
 
-static double DeviceClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+static double DeviceClock() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
 
-static double SecondsSinceBoot() {              // the device's sleep counts
+static double SecondsSinceBoot() {  // the device's sleep counts
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
@@ -59,13 +61,15 @@ static double SecondsSinceBoot() {              // the device's sleep counts
 static void RunInWindow(World& world) {
     Audio::OpenDevice();
     for (double last = SecondsSinceBoot(); Display::HandleEvents();) {
-        const double now = SecondsSinceBoot(), passed = now - std::exchange(last, now), frame = std::min(passed, LongestFrame);
+        const double now = SecondsSinceBoot(), passed = now - std::exchange(last, now),
+                     frame = std::min(passed, LongestFrame);
         Time::SetUtc(DeviceClock());
         Time::Skip(passed - frame);
         world.Frame(static_cast<float>(frame));
         Display::DrawWorld();
         Display::Show();
-        std::this_thread::sleep_for(std::chrono::duration<double>(now + 0.9 / Device::frameRate - SecondsSinceBoot()));    // the display waits for the rest
+        // The display waits for the rest.
+        std::this_thread::sleep_for(std::chrono::duration<double>(now + 0.9 / Device::frameRate - SecondsSinceBoot()));
     }
 }
 
@@ -73,7 +77,8 @@ static bool RunScript(World& world, const Options& options) {
     std::ifstream file(options.script);
     if (!file) return std::fprintf(stderr, "'%s' can't be read.\n", options.script.c_str()), false;
     try {
-        Routine script = PlayScript(ParseScript(std::string(std::istreambuf_iterator<char>(file), {})), options.pictures);
+        Routine script =
+            PlayScript(ParseScript(std::string(std::istreambuf_iterator<char>(file), {})), options.pictures);
         while (script.IsRunning()) world.Frame(ScriptFrame * options.speed);
         if (!script.HasFailed()) return true;
         std::fprintf(stderr, "%s, %s\n", options.script.c_str(), script.Error().c_str());
@@ -86,7 +91,9 @@ static bool RunScript(World& world, const Options& options) {
 int main(int count, char** words) {
     Options options;
     if (!Parse(count, words, options)) {
-        std::fputs("brassward [--scene NAME] [--data FOLDER] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n", stderr);
+        std::fputs(
+            "brassward [--scene NAME] [--data FOLDER] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n",
+            stderr);
         return 2;
     }
     RegisterGame();
@@ -99,7 +106,9 @@ int main(int count, char** words) {
     }
     const bool isScript = !options.script.empty();
     if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title)) {
-        std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures of it.\n", stderr);
+        std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures "
+                   "of it.\n",
+                   stderr);
         return 1;
     }
     if (options.seed || !isScript) Random::Seed(options.seed ? options.seed : std::random_device()());

@@ -3,12 +3,12 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
@@ -59,8 +59,12 @@ Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases) {
     const WallManager& wall = *WallManager::Instance();
     const bool isWon = GameManager::Instance()->IsWin;
     const int wavesCleared = isWon ? waves.TotalWaveCount() : waves.CurrentWaveIndex;
-    return {.isWon = isWon, .isStuck = play.IsRunning(), .wavesCleared = wavesCleared, .waveCount = waves.TotalWaveCount(),
-            .wallLeft = wall.CurrentHealth() / wall.MaxHealth(), .seconds = static_cast<float>(Time::Real()),
+    return {.isWon = isWon,
+            .isStuck = play.IsRunning(),
+            .wavesCleared = wavesCleared,
+            .waveCount = waves.TotalWaveCount(),
+            .wallLeft = wall.CurrentHealth() / wall.MaxHealth(),
+            .seconds = static_cast<float>(Time::Real()),
             .waveSeconds = field.seconds / static_cast<float>(isWon ? wavesCleared : wavesCleared + 1),
             .way = static_cast<float>(field.way / std::max(1, field.seen))};
 }

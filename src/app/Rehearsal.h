@@ -5,15 +5,15 @@ class World;
 
 // Battles without a display, for tests and for whoever balances the campaign. The tables must be loaded.
 
-void OpenBattle(World& world, int chapter, int stage, uint64_t seed);    // as a new player comes to that stage
+void OpenBattle(World& world, int chapter, int stage, uint64_t seed);  // as a new player comes to that stage
 
 struct Rehearsal {
     bool isWon = false;
-    bool isStuck = false;              // it never came to an end
+    bool isStuck = false;  // it never came to an end
     int wavesCleared = 0, waveCount = 0;
-    float wallLeft = 0;                // a share
-    float seconds = 0;                 // of play at normal speed, the shopping included
-    float waveSeconds = 0;             // of fighting, in an average wave
-    float way = 0;                     // a share: how far down the field the enemies are on average, at any moment of the fight
+    float wallLeft = 0;     // a share
+    float seconds = 0;      // of play at normal speed, the shopping included
+    float waveSeconds = 0;  // of fighting, in an average wave
+    float way = 0;          // a share: how far down the field the enemies are on average, at any moment of the fight
 };
-Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases = 1000);    // by an AutoPlayer
+Rehearsal PlayStage(int chapter, int stage, uint64_t seed, int mostPurchases = 1000);  // by an AutoPlayer

@@ -1,6 +1,6 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
-#include "battle/LevelProgressManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "core/SceneLoader.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
@@ -10,7 +10,9 @@
 
 constexpr float DragSeconds = 0.3f, LongestWait = 20;
 
-[[noreturn]] static void Fail(int line, std::string_view what) { throw std::runtime_error(Text("line ", line, ": ", what)); }
+[[noreturn]] static void Fail(int line, std::string_view what) {
+    throw std::runtime_error(Text("line ", line, ": ", what));
+}
 
 // The next word, or a text in quotation marks without them.
 static std::string_view TakeWord(std::string_view& line, bool& isQuoted) {
@@ -28,9 +30,10 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         std::string_view word;
         ScriptStep::Kind kind;
         bool hasText;
-        size_t fewest, most;    // numbers
-    } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1}, {"until", ScriptStep::Kind::Until, true, 0, 1}, {"tap", ScriptStep::Kind::TapText, true, 0, 0},
-                 {"tap", ScriptStep::Kind::Tap, false, 2, 2}, {"drag", ScriptStep::Kind::Drag, false, 4, 5}, {"play", ScriptStep::Kind::Play, false, 0, 0},
+        size_t fewest, most;  // numbers
+    } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1},   {"until", ScriptStep::Kind::Until, true, 0, 1},
+                 {"tap", ScriptStep::Kind::TapText, true, 0, 0},  {"tap", ScriptStep::Kind::Tap, false, 2, 2},
+                 {"drag", ScriptStep::Kind::Drag, false, 4, 5},   {"play", ScriptStep::Kind::Play, false, 0, 0},
                  {"stage", ScriptStep::Kind::Stage, false, 2, 2}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
 
     bool isQuoted;
@@ -42,7 +45,9 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         else step.text = word, hasText = true;
     }
     for (const auto& form : forms) {
-        if (form.word != command || form.hasText != hasText || step.numbers.size() < form.fewest || step.numbers.size() > form.most) continue;
+        if (form.word != command || form.hasText != hasText || step.numbers.size() < form.fewest ||
+            step.numbers.size() > form.most)
+            continue;
         step.kind = form.kind;
         return step;
     }
@@ -96,16 +101,19 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
         if (kind == ScriptStep::Kind::Wait) {
             co_await RealSeconds(numbers[0]);
         } else if (kind == ScriptStep::Kind::Until) {
-            if (!co_await WaitUntil(IsShown, text, numbers.empty() ? LongestWait : numbers[0])) Fail(line, Text("'", text, "' never shows"));
+            if (!co_await WaitUntil(IsShown, text, numbers.empty() ? LongestWait : numbers[0]))
+                Fail(line, Text("'", text, "' never shows"));
         } else if (kind == ScriptStep::Kind::TapText) {
-            if (!co_await WaitUntil(IsTapped, text, LongestWait)) Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
+            if (!co_await WaitUntil(IsTapped, text, LongestWait))
+                Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
             co_await Frames(3);
         } else if (kind == ScriptStep::Kind::Tap) {
             Pointer::Press(OnScreen(numbers[0], numbers[1]));
             Pointer::Release();
             co_await Frames(3);
         } else if (kind == ScriptStep::Kind::Drag) {
-            co_await Drag(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]), numbers.size() > 4 ? numbers[4] : DragSeconds);
+            co_await Drag(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]),
+                          numbers.size() > 4 ? numbers[4] : DragSeconds);
         } else if (kind == ScriptStep::Kind::Play) {
             player.PlayBattle();
         } else if (kind == ScriptStep::Kind::Stage) {
@@ -116,7 +124,8 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
         } else if (kind == ScriptStep::Kind::Shot) {
             co_await EndOfFrame();
             Display::DrawWorld();
-            if (!Display::SavePicture(Text(folder, "/", text, ".png"))) Fail(line, Text("'", folder, "/", text, ".png' can't be written"));
+            if (!Display::SavePicture(Text(folder, "/", text, ".png")))
+                Fail(line, Text("'", folder, "/", text, ".png' can't be written"));
         }
     }
 }

@@ -10,14 +10,16 @@
 constexpr int CoinsPerShot = 25;
 
 void Showcase::Describe(Description& showcase) {
-    showcase.Fields<&Showcase::_dust, &Showcase::_dustCount, &Showcase::_way, &Showcase::_ballSpeed, &Showcase::_lapsToFire, &Showcase::_ball, &Showcase::_tower,
-                    &Showcase::_charge, &Showcase::_shot, &Showcase::_coins>();
+    showcase
+        .Fields<&Showcase::_dust, &Showcase::_dustCount, &Showcase::_way, &Showcase::_ballSpeed, &Showcase::_lapsToFire,
+                &Showcase::_ball, &Showcase::_tower, &Showcase::_charge, &Showcase::_shot, &Showcase::_coins>();
 }
 
 void Showcase::OnStart() {
     const Area room = Camera::Main()->VisibleArea();
     for (int i = 0; i < _dustCount; ++i) {
-        SceneObject& speck = _dust.MakeAt(room.At({Random::Between(0.f, 1.f), Random::Between(0.f, 1.f)}), Object()).Object();
+        SceneObject& speck =
+            _dust.MakeAt(room.At({Random::Between(0.f, 1.f), Random::Between(0.f, 1.f)}), Object()).Object();
         speck.scale = Vector{1, 1, 1} * Random::Between(0.4f, 1.f);
         _drifting.emplace_back(speck);
     }
@@ -49,7 +51,8 @@ Routine Showcase::Play() {
 
 Sequence Showcase::Lap() const {
     Sequence lap(*_ball);
-    for (size_t i = 1; i < _way.size(); ++i) lap.Append(Tween::Move(*_ball, _way[i], (_way[i] - _way[i - 1]).Length() / _ballSpeed).Along(Linear));
+    for (size_t i = 1; i < _way.size(); ++i)
+        lap.Append(Tween::Move(*_ball, _way[i], (_way[i] - _way[i - 1]).Length() / _ballSpeed).Along(Linear));
     return lap;
 }
 
@@ -57,7 +60,10 @@ void Showcase::Charge(float share) { Tween::Scale(*_charge, {share, 1, 1}, 0.1f)
 
 void Showcase::Fire() {
     _shot->Play();
-    Sequence(*_tower).Append(Tween::Scale(*_tower, {1.12f, 0.86f, 1}, 0.05f)).Append(Tween::Scale(*_tower, {0.94f, 1.1f, 1}, 0.06f)).Append(Tween::Scale(*_tower, 1, 0.12f));
+    Sequence(*_tower)
+        .Append(Tween::Scale(*_tower, {1.12f, 0.86f, 1}, 0.05f))
+        .Append(Tween::Scale(*_tower, {0.94f, 1.1f, 1}, 0.06f))
+        .Append(Tween::Scale(*_tower, 1, 0.12f));
     Charge(0);
     Tween::Count(*_coins, _earned, _earned + CoinsPerShot, 0.4f, [this](int coins) { _coins->text = Text(coins); });
     _earned += CoinsPerShot;

@@ -1,8 +1,8 @@
 #pragma once
 #include "assets/Template.h"
 
-// What the engine can do, on one screen: a ball runs through a corner of the board and charges a tower, which fires when it
-// has enough, while dust drifts through the room. Everything around it can be touched.
+// What the engine can do, on one screen: a ball runs through a corner of the board and charges a tower, which fires
+// when it has enough, while dust drifts through the room. Everything around it can be touched.
 class Showcase : public Component {
 public:
     static void Describe(Description& showcase);
@@ -19,11 +19,11 @@ private:
     int _dustCount = 0;
     std::vector<Ref<SceneObject>> _drifting;
 
-    std::vector<Vector> _way;          // of the ball, from corner to corner
-    float _ballSpeed = 8;              // units a second
+    std::vector<Vector> _way;  // of the ball, from corner to corner
+    float _ballSpeed = 8;      // units a second
     int _lapsToFire = 3;
     Ref<SceneObject> _ball, _tower;
-    Ref<SceneObject> _charge;          // stretched as far as the tower is charged
+    Ref<SceneObject> _charge;  // stretched as far as the tower is charged
     Ref<class AudioSource> _shot;
     Ref<class Label> _coins;
     int _laps = 0, _earned = 0;

@@ -1,4 +1,4 @@
-#include "battle/LevelProgressManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
@@ -10,18 +10,18 @@
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
-#include "save/CloudData.h"
-#include "save/CloudResourcesData.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "save/documents/CloudResourcesData.h"
+#include "save/documents/CloudStatsData.h"
 #include "services/AdInterstitialConfig.h"
 #include "shop/ActivityManager.h"
 #include "shop/BattlePassManager.h"
 #include "shop/DailyOfferManager.h"
 #include "shop/OfferPackManager.h"
 #include "shop/PackageSystemManager.h"
-#include "skills/CommanderDataManager.h"
 #include "skills/SkillSystemManager.h"
+#include "skills/collection/CommanderDataManager.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }
@@ -30,7 +30,8 @@ static void UpdateUnits() {
     auto& units = Document<CloudUnitData>();
     units.UpdateLocalData();
     units.CheckLevel();
-    if (units.PreviousChapterIndex != units.CurrentChapterIndex && LevelProgressManager::Instance()) LevelProgressManager::Instance()->Init();
+    if (units.PreviousChapterIndex != units.CurrentChapterIndex && LevelProgressManager::Instance())
+        LevelProgressManager::Instance()->Init();
 }
 
 static void InitialiseFeatures() {
@@ -46,19 +47,34 @@ static void InitialiseFeatures() {
 }
 
 static const std::vector<SceneLoader::StartStep> steps{
-    {3, [] { ActivityManager::Instance().Init(), TaskManager::Instance().Init(), BattlePassManager::Instance().Init(), NewbieSevenDayManager::Instance().Init(); }, 0.18f, 4},
+    {3,
+     [] {
+         ActivityManager::Instance().Init(), TaskManager::Instance().Init(), BattlePassManager::Instance().Init(),
+             NewbieSevenDayManager::Instance().Init();
+     },
+     0.18f, 4},
     {4, [] { SceneLoader::Instance()->ShowUserId(NakamaManager::Instance()->UserId()); }, 0.19f, 4},
     {4, [] { PackageSystemManager::Instance().Init(); }, 0.2f, 5},
     {5, [] { Document<CloudResourcesData>().UpdateLocalData(); }, 0.23f, 5},
     {5, UpdateUnits, 0.24f, 5},
-    {5, [] { Document<CloudUnitEquipData>().UpdateLocalData(), Document<CloudPlayerLevelData>().UpdateLevel(); }, 0.25f, 5},
+    {5, [] { Document<CloudUnitEquipData>().UpdateLocalData(), Document<CloudPlayerLevelData>().UpdateLevel(); }, 0.25f,
+     5},
     {5, [] { Document<CloudCommanderData>().UpdateLocalData(); }, 0.26f, 5},
     {5, [] { Document<CloudTutorialData>().UpdateLocalData(); }, 0.27f, 5},
     {5, CheckLoginDay, 0.28f, 5},
-    {5, [] { Document<CloudDailyOfferShopData>().UpdateLocalData(), NewbieSevenDayManager::Instance().UpdateOnEnterOrWin(); }, 0.29f, 5},
+    {5,
+     [] {
+         Document<CloudDailyOfferShopData>().UpdateLocalData(), NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
+     },
+     0.29f, 5},
     {6, [] { OfferPackManager::Instance()->Init(); }, 0.3f, 6},
     {6, InitialiseFeatures, 0.32f, 7},
-    {7, [] { TaskManager::Instance().UpdateData(false), BattlePassManager::Instance().UpdateData(), TimeFetcher::OnNewDays.Add<&CheckLoginDay>(); }, 0.35f, 8},
+    {7,
+     [] {
+         TaskManager::Instance().UpdateData(false), BattlePassManager::Instance().UpdateData(),
+             TimeFetcher::OnNewDays.Add<&CheckLoginDay>();
+     },
+     0.35f, 8},
     {8, [] { CommanderDataManager::Instance()->UpdateStats(), UnitDataManager::Instance()->Init(); }, 0.4f, 9},
 };
 

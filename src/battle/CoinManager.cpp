@@ -1,6 +1,6 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/level/LevelData.h"
@@ -13,7 +13,8 @@
 constexpr int MostIcons = 10;
 
 void CoinManager::Describe(Description& manager) {
-    manager.Fields<&CoinManager::_coinTextList, &CoinManager::_coinIconTransform, &CoinManager::_spawnPoint, &CoinManager::_coinSfx>();
+    manager.Fields<&CoinManager::_coinTextList, &CoinManager::_coinIconTransform, &CoinManager::_spawnPoint,
+                   &CoinManager::_coinSfx>();
 }
 
 void CoinManager::OnStart() {
@@ -22,19 +23,22 @@ void CoinManager::OnStart() {
 }
 
 static int StartingCoins() {
-    return LevelProgressManager::Instance()->GetCurrentLevelData()->ValueOf(&LevelConfig::InitialCoinAmount, &LevelData::InitialCoinAmount);
+    return LevelProgressManager::Instance()->GetCurrentLevelData()->ValueOf(&LevelConfig::InitialCoinAmount,
+                                                                            &LevelData::InitialCoinAmount);
 }
 
 void CoinManager::InItCoinAmount() {
     const GameplayBattleProgressSaver& saved = *GameManager::Instance()->GameplayBattleProgressSaver.Get();
     const bool isResumed = saved.IsPreviousSavedGameAvailable();
-    if (!GameplayTutorialManager::IsTutorialLevel()) AddCoin(static_cast<float>(isResumed ? saved.GetCoinAmount() : StartingCoins()));
+    if (!GameplayTutorialManager::IsTutorialLevel())
+        AddCoin(static_cast<float>(isResumed ? saved.GetCoinAmount() : StartingCoins()));
     const int bonus = ArtifactManager::Instance().GetArtifactValue(Artifacts::StartCoins);
     if (!isResumed && bonus != 0) AfterReal(1.5f, [this, bonus] { PayBonus(bonus, bonus); });
 }
 
 void CoinManager::OnWaveStart() {
-    const int coins = ArtifactManager::Instance().GetArtifactValue(Artifacts::Interest) * static_cast<int>(_currentCoinAmount / 10);
+    const int coins =
+        ArtifactManager::Instance().GetArtifactValue(Artifacts::Interest) * static_cast<int>(_currentCoinAmount / 10);
     PayBonus(coins, MostIcons);
 }
 
@@ -58,7 +62,8 @@ void CoinManager::ReduceCoin(float reduce, bool isForced) {
 }
 
 void CoinManager::UpdateCoinText() {
-    for (Label& counter : Living(_coinTextList)) counter.text = VNTExtension::ToStringShort(std::floor(_currentCoinAmount));
+    for (Label& counter : Living(_coinTextList))
+        counter.text = VNTExtension::ToStringShort(std::floor(_currentCoinAmount));
     OnCoinAmountChangeEvent.Raise(_currentCoinAmount);
 }
 
@@ -67,7 +72,8 @@ static void Fly(SceneObject* from, SceneObject* to, const ItemBatch& icons) {
     else icons.onComplete();
 }
 
-void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius, float moveTimeMultiplier) {
+void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius,
+                          float moveTimeMultiplier) {
     const auto arrive = [this, coinAmount] {
         AddCoin(coinAmount);
         Emit(_coinSfx);
@@ -76,14 +82,23 @@ void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCo
         Tween::PunchScale(*_coinIconTransform, {0.15f, 0.15f}, 0.2f, 1);
     };
     Fly(spawnPoint, _coinIconTransform,
-        {.type = SpawnItemType::InGameCurrency, .amount = spawnCount, .radius = radius, .moveTimeMultiplier = moveTimeMultiplier, .onComplete = {this, arrive}});
+        {.type = SpawnItemType::InGameCurrency,
+         .amount = spawnCount,
+         .radius = radius,
+         .moveTimeMultiplier = moveTimeMultiplier,
+         .onComplete = {this, arrive}});
 }
 
-void CoinManager::FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius, float moveTimeMultiplier, Callback<> callback) {
+void CoinManager::FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius,
+                              float moveTimeMultiplier, Callback<> callback) {
     const auto arrive = [this, callback] {
         Emit(_coinSfx);
         callback();
     };
     Fly(spawnPoint, target,
-        {.type = SpawnItemType::Coin_Gold, .amount = spawnCount, .radius = radius, .moveTimeMultiplier = moveTimeMultiplier, .onComplete = {this, arrive}});
+        {.type = SpawnItemType::Coin_Gold,
+         .amount = spawnCount,
+         .radius = radius,
+         .moveTimeMultiplier = moveTimeMultiplier,
+         .onComplete = {this, arrive}});
 }

@@ -13,17 +13,18 @@ public:
 
     float CurrentCoinAmount() const { return _currentCoinAmount; }
     bool HasCoins(int price) const { return _currentCoinAmount >= static_cast<float>(price); }
-    void InItCoinAmount();                              // what the run starts with
+    void InItCoinAmount();  // what the run starts with
     void AddCoin(float add);
-    void ReduceCoin(float reduce, bool isForced);       // a forced one doesn't count as spending
+    void ReduceCoin(float reduce, bool isForced);  // a forced one doesn't count as spending
     // Earned with icons that fly to the counter; the coins are there when the last one is.
     void FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius, float moveTimeMultiplier);
     // Shows gold of the lobby that flies to a reward; the run's coins stay as they are.
-    void FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius, float moveTimeMultiplier, Callback<> callback);
+    void FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius,
+                     float moveTimeMultiplier, Callback<> callback);
     void UpdateCoinText();
 
     Event<float> OnCoinAmountChangeEvent;
-    float TotalSpendOnCurrentWave = 0;                  // since the last wave's end
+    float TotalSpendOnCurrentWave = 0;  // since the last wave's end
 
 private:
     void OnStart() override;
@@ -34,6 +35,6 @@ private:
     float _currentCoinAmount = 0;
     std::vector<Ref<Label>> _coinTextList;
     Ref<SceneObject> _coinIconTransform;
-    Ref<SceneObject> _spawnPoint;                       // where bonus coins begin their flight
+    Ref<SceneObject> _spawnPoint;  // where bonus coins begin their flight
     Ref<Signal> _coinSfx;
 };

@@ -1,8 +1,8 @@
 #include "battle/DoubleSpeedManager.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/TimeManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/MasterConfig.h"
 #include "services/GameEventManager.h"
 #include "ui/Widgets.h"
@@ -14,7 +14,8 @@ void DoubleSpeedManager::Describe(Description& manager) {
 void DoubleSpeedManager::OnStart() {
     const MasterConfig& config = MasterConfig::Instance();
     const auto* progress = LevelProgressManager::Instance();
-    const bool isOffered = config.ShowDoubleSpeed && progress && progress->IncrementalStageIndex >= config.DoubleSpeedLevel;
+    const bool isOffered =
+        config.ShowDoubleSpeed && progress && progress->IncrementalStageIndex >= config.DoubleSpeedLevel;
     _doubleSpeedButtonHolder->SetActive(isOffered);
     if (!isOffered) return;
     _doubleSpeedButton->OnChangeEvent.Add<&DoubleSpeedManager::OnClickDoubleSpeedButton>(this);

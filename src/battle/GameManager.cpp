@@ -1,12 +1,12 @@
 #include "battle/GameManager.h"
-#include "battle/APSManager.h"
 #include "battle/CoinManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
 #include "battle/board/GridData.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/APSManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/UIOptionPanel.h"
@@ -15,12 +15,11 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "lobby/NewbieSevenDayManager.h"
-#include "lobby/SettingMenu.h"
 #include "render/Camera.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/PlayerUnitUsageManager.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "services/GameEventManager.h"
 #include "services/NoAdGiftBox.h"
 #include "shop/BattlePassManager.h"
@@ -33,12 +32,15 @@ constexpr int LargeBoardRows = 7;
 constexpr float ReviveShieldSeconds = 5;
 
 void GameManager::Describe(Description& manager) {
-    manager.wakeOrder = -50;    // it empties the events before others add themselves to them
-    manager.startOrder = 50;    // it hears whether a run is resumed after those who provide what was saved
-    manager.Fields<&GameManager::UIOptionPanel, &GameManager::WaveManager, &GameManager::SkillTimerManager, &GameManager::SelectedSkillsManager,
-                   &GameManager::GameplayBattleProgressSaver, &GameManager::UIRevive, &GameManager::SettingsButton, &GameManager::GameplayVirtualCamera,
-                   &GameManager::ShopVirtualCamera, &GameManager::GridFloor, &GameManager::GridPosSmall, &GameManager::GridPosLarge, &GameManager::GridScaleSmall,
-                   &GameManager::GridScaleLarge, &GameManager::_winSFX, &GameManager::_failSFX, &GameManager::_waveStartSFX, &GameManager::_waveCompleteSFX>();
+    manager.wakeOrder = -50;  // it empties the events before others add themselves to them
+    manager.startOrder = 50;  // it hears whether a run is resumed after those who provide what was saved
+    manager
+        .Fields<&GameManager::UIOptionPanel, &GameManager::WaveManager, &GameManager::SkillTimerManager,
+                &GameManager::SelectedSkillsManager, &GameManager::GameplayBattleProgressSaver, &GameManager::UIRevive,
+                &GameManager::SettingsButton, &GameManager::GameplayVirtualCamera, &GameManager::ShopVirtualCamera,
+                &GameManager::GridFloor, &GameManager::GridPosSmall, &GameManager::GridPosLarge,
+                &GameManager::GridScaleSmall, &GameManager::GridScaleLarge, &GameManager::_winSFX,
+                &GameManager::_failSFX, &GameManager::_waveStartSFX, &GameManager::_waveCompleteSFX>();
 }
 
 void GameManager::OnWake() {
@@ -54,10 +56,6 @@ void GameManager::OnWake() {
 void GameManager::OnStart() {
     NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::MainStageChallenge, 1, true);
     _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
-    if (SettingMenu* menu = SettingMenu::Instance()) {
-        menu->SetupForGameplay();
-        menu->OnClickRetreatEvent.Add<&GameManager::OnRetreat>(this);
-    }
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&GameManager::InIt>(this);
 }
 
@@ -112,7 +110,9 @@ void GameManager::ShowView(bool isShop) {
 
 void GameManager::Zoom(float beyond, float seconds) {
     _zoomOutTween.Kill();
-    _zoomOutTween = Tween::To<&CameraView::orthographicSize>(*GameplayVirtualCamera, _gameplayCameraZoom + beyond, seconds).InRealTime();
+    _zoomOutTween =
+        Tween::To<&CameraView::orthographicSize>(*GameplayVirtualCamera, _gameplayCameraZoom + beyond, seconds)
+            .InRealTime();
 }
 
 void GameManager::ShowShop() {
@@ -141,13 +141,16 @@ void GameManager::OnWaveStart(int waveIndex) {
 }
 
 // Early chapters are free of ads between waves, later ones have more of them; none comes after the last wave.
-static bool IsAdMoment(int chapterIndex, int waveIndex) { return chapterIndex > 6 ? waveIndex > 1 : chapterIndex >= 4 && waveIndex == 4; }
+static bool IsAdMoment(int chapterIndex, int waveIndex) {
+    return chapterIndex > 6 ? waveIndex > 1 : chapterIndex >= 4 && waveIndex == 4;
+}
 
 void GameManager::OnWaveEnd(int waveIndex) {
     constexpr auto placement = AdInterstitialPlacement::WaveComplete;
     const bool isLast = waveIndex >= WaveManager->TotalWaveCount() - 1;
     const bool isAdMoment = !isLast && IsAdMoment(LevelProgressManager::Instance()->CurrentChapterIndex, waveIndex);
-    if (isAdMoment && AdInterstitialConfig::CanShowAdInterstitial(placement)) NoAdGiftBox::Show(placement, {this, [this, waveIndex] { CompleteWave(waveIndex); }});
+    if (isAdMoment && AdInterstitialConfig::CanShowAdInterstitial(placement))
+        NoAdGiftBox::Show(placement, {this, [this, waveIndex] { CompleteWave(waveIndex); }});
     else CompleteWave(waveIndex);
 }
 
@@ -209,7 +212,8 @@ void GameManager::Celebrate() {
     Emit(_winSFX);
     Zoom(4, 3);
     LevelProgressManager& progress = *LevelProgressManager::Instance();
-    if (progress.CurrentChapterIndex == 1 && progress.CurrentStageIndex == 0) After(2.5f, [] { StudioHelper::AskForReview(); });
+    if (progress.CurrentChapterIndex == 1 && progress.CurrentStageIndex == 0)
+        After(2.5f, [] { StudioHelper::AskForReview(); });
     progress.OnLevelComplete();
     NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
 }

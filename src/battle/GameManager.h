@@ -5,31 +5,32 @@
 #include "tween/Tween.h"
 
 enum class GameState {
-    Gameplay,    // a wave is fought; also before the first shop opens
-    WaveEnd,     // its last enemy is dead, the shop isn't open yet
+    Gameplay,  // a wave is fought; also before the first shop opens
+    WaveEnd,   // its last enemy is dead, the shop isn't open yet
     Shop,
-    GameEnd,     // for good: nothing starts or ends after it
+    GameEnd,  // for good: nothing starts or ends after it
 };
 
-// Leads one battle from its set-up through shops and waves to its end. Everybody else hears of each step by its events, which
-// are empty again when the next battle's scene wakes.
+// Leads one battle from its set-up through shops and waves to its end. Everybody else hears of each step by its events,
+// which are empty again when the next battle's scene wakes.
 class GameManager : public SingletonNonpersistent<GameManager> {
 public:
     static void Describe(Description& manager);
 
     static inline Event<::GameState> OnGameStateChangeEvent;
     static inline Event<> OnShopShowEvent, OnShopHideEvent;
-    static inline Event<int> OnWaveStartEvent, OnWaveEndEvent;    // the wave's index
-    static inline Event<> OnGameReviveEvent;                      // the wall has fallen; perhaps the run goes on
-    static inline Event<bool> OnGameEndEvent;                     // won?
+    static inline Event<int> OnWaveStartEvent, OnWaveEndEvent;  // the wave's index
+    static inline Event<> OnGameReviveEvent;                    // the wall has fallen; perhaps the run goes on
+    static inline Event<bool> OnGameEndEvent;                   // won?
 
     ::GameState GameState() const { return _gameState; }
-    static bool IsInState(::GameState state) { return Instance() && Instance()->_gameState == state; }    // false without a battle
+    // False without a battle.
+    static bool IsInState(::GameState state) { return Instance() && Instance()->_gameState == state; }
     void SetGameState(::GameState state);
 
     void InIt();
     void ShowShop();
-    void OnShopHide();                                  // the player wants to fight
+    void OnShopHide();  // the player wants to fight
     void OnWaveStart(int waveIndex);
     void OnWaveEnd(int waveIndex);
     void OnWallHPReachZero();
@@ -48,10 +49,11 @@ public:
     Ref<SceneObject> SettingsButton;
     Ref<class CameraView> GameplayVirtualCamera, ShopVirtualCamera;
     Ref<SceneObject> GridFloor;
-    Vector GridPosSmall, GridPosLarge, GridScaleSmall{1, 1, 1}, GridScaleLarge{1, 1, 1};    // of the floor, below 7 rows and from there on
+    // Of the floor, below 7 rows and from there on.
+    Vector GridPosSmall, GridPosLarge, GridScaleSmall{1, 1, 1}, GridScaleLarge{1, 1, 1};
 
     bool IsWin = false;
-    bool IsUserQutting = false;                         // the run ends by retreat
+    bool IsUserQutting = false;  // the run ends by retreat
     bool isAllInitializeComplete = false;
 
 private:

@@ -12,12 +12,12 @@
 #include "render/Camera.h"
 #include "render/Renderer.h"
 #include "services/AdsSelfManager.h"
+#include "shop/GemShop.h"
 #include "shop/PackageTriggerSystem.h"
-#include "shop/ShopMenu.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 
-constexpr float FollowSpeed = 25;    // shares of the way to the finger in a second
+constexpr float FollowSpeed = 25;  // shares of the way to the finger in a second
 
 void PlacementSystem::Describe(Description& system) {
     system.Fields<&PlacementSystem::_overlay, &PlacementSystem::_dragOffset, &PlacementSystem::_minDragDistance>();
@@ -26,7 +26,7 @@ void PlacementSystem::Describe(Description& system) {
 void PlacementSystem::OnStart() {
     GameManager::OnGameStateChangeEvent.Add<&PlacementSystem::OnGameStateChange>(this);
     GameManager::OnGameEndEvent.Add<&PlacementSystem::OnGameEnd>(this);
-    ShopMenu::OnPopUpPanelHideEvent.Add<&PlacementSystem::OnPopUpPanelHide>(this);
+    GemShop::OnPopUpPanelHideEvent.Add<&PlacementSystem::OnPopUpPanelHide>(this);
     if (auto* time = TimeManager::Instance()) time->OnGamePausedEvent.Add<&PlacementSystem::OnGamePaused>(this);
 }
 
@@ -40,7 +40,9 @@ void PlacementSystem::OnGameEnd() {
     _hasDragControl = false;
 }
 
-void PlacementSystem::OnGamePaused(bool isPaused) { SetInputState(!isPaused && !GameManager::IsInState(GameState::GameEnd)); }
+void PlacementSystem::OnGamePaused(bool isPaused) {
+    SetInputState(!isPaused && !GameManager::IsInState(GameState::GameEnd));
+}
 
 void PlacementSystem::SetInputState(bool state) {
     _hasControl = state;
@@ -97,7 +99,9 @@ void PlacementSystem::FollowFinger() {
     if (auto* bin = RecycleBin::Instance()) IsPointerInsideRecycleBin() ? bin->OnPointerEnter() : bin->OnPointerExit();
 }
 
-bool PlacementSystem::IsPointerInsideRecycleBin() const { return Physics::At(GetTouchPoint(_dragOffset), {_recycleBinLayer}); }
+bool PlacementSystem::IsPointerInsideRecycleBin() const {
+    return Physics::At(GetTouchPoint(_dragOffset), {_recycleBinLayer});
+}
 
 void PlacementSystem::Highlight(Cell* cell) {
     if (cell == _highlightedCell) return;
@@ -108,7 +112,8 @@ void PlacementSystem::Highlight(Cell* cell) {
 
 void PlacementSystem::Release() {
     const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
-    const bool isTap = !std::exchange(_isDragging, false) && (PointerShare() - _touchStartPoint).Length() < _minDragDistance;
+    const bool isTap =
+        !std::exchange(_isDragging, false) && (PointerShare() - _touchStartPoint).Length() < _minDragDistance;
     if (item && isTap) OnTapPlacableItemEvent.Raise(*item);
     else if (item) Drop(*item);
     Highlight(nullptr);
@@ -116,19 +121,20 @@ void PlacementSystem::Release() {
 
 void PlacementSystem::Drop(PlacableItem& item) {
     OnUnSelectPlacableItemEvent.Raise(item);
-    if (item.Object().IsDying()) return SetOverlayState(false);    // sold
+    if (item.Object().IsDying()) return SetOverlayState(false);  // sold
     if (!item.CanBePlaced || !_highlightedCell) return FlyBack(item);
 
     Cell& cell = *_highlightedCell;
     CellBlock* other = cell.CellBlock;
-    if (other && other->MergableItem && item.MergableItem && other->MergableItem->IsMergable(*item.MergableItem)) MergePlacableItem(*other->MergableItem, item);
+    if (other && other->MergableItem && item.MergableItem && other->MergableItem->IsMergable(*item.MergableItem))
+        MergePlacableItem(*other->MergableItem, item);
     else if (other && cell.IsOccupied) Swap(item, *other, cell);
     else PlacePlacableItem(item, cell);
 }
 
 void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
     const Ref<Cell> former = item.MyCell;
-    if (!former || former->NeighborCells.empty()) return FlyBack(item);    // into its slot of the shop
+    if (!former || former->NeighborCells.empty()) return FlyBack(item);  // into its slot of the shop
     SetOverlayState(false);
     item.OnPlaceOnCell(cell);
     other.OnPlaceOnCell(*former);
@@ -143,17 +149,21 @@ void PlacementSystem::CancelDrag() {
     const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
     Highlight(nullptr);
     if (!std::exchange(_isDragging, false) || !item) return;
-    if (auto* bin = RecycleBin::Instance()) bin->OnPointerExit();    // or it would buy the piece
+    if (auto* bin = RecycleBin::Instance()) bin->OnPointerExit();  // or it would buy the piece
     OnUnSelectPlacableItemEvent.Raise(*item);
     FlyBack(*item);
 }
 
 void PlacementSystem::PlacePlacableItem(PlacableItem& item, Cell& cell) {
-    Settle(item, [cell = Ref(cell)](PlacableItem& settled) { if (cell) settled.OnPlaceOnCell(*cell); });
+    Settle(item, [cell = Ref(cell)](PlacableItem& settled) {
+        if (cell) settled.OnPlaceOnCell(*cell);
+    });
 }
 
 void PlacementSystem::MergePlacableItem(MergableItem& existingItem, PlacableItem& draggingItem) {
-    Settle(draggingItem, [existing = Ref(existingItem)](PlacableItem& settled) { if (existing) existing->Merge(settled); });
+    Settle(draggingItem, [existing = Ref(existingItem)](PlacableItem& settled) {
+        if (existing) existing->Merge(settled);
+    });
 }
 
 // A piece from the shop may first ask for an ad, or for more gems than there are.
@@ -161,15 +171,18 @@ void PlacementSystem::Settle(PlacableItem& item, std::function<void(PlacableItem
     const auto* panel = UIOptionPanel::Instance();
     const UIOptionItem* offer = panel ? panel->CurrentlySelectedOptionItem : nullptr;
     if (offer && offer->IsPlaceThroughRvPossible()) {
-        AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this, item = Ref(item), place = std::move(place)](bool isSuccess) {
-            if (item && isSuccess) place(*item);
-            else if (item) item->OnUnselect();
-            SetOverlayState(false);
-        }}, AdPlacements::PlaceItem);
+        AdsSelfManager::Instance().ShowAds(AdType::REWARDED,
+                                           {this,
+                                            [this, item = Ref(item), place = std::move(place)](bool isSuccess) {
+                                                if (item && isSuccess) place(*item);
+                                                else if (item) item->OnUnselect();
+                                                SetOverlayState(false);
+                                            }},
+                                           AdPlacements::PlaceItem);
     } else if (offer && offer->IsPlaceThroughGemPossible() && !offer->HasEnoughGemForPurchase()) {
         purchasePlaceableItem = item;
         PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
-        ShopMenu::Show(true);
+        GemShop::Open();
     } else {
         place(item);
         SetOverlayState(false);

@@ -6,21 +6,21 @@
 
 enum class GameState;
 
-// Lets the finger tap pieces, and drag them while the shop is open: onto a free cell, into an equal piece, in exchange for
-// another one, or into the recycle bin. What can't stay where it was dropped flies back.
+// Lets the finger tap pieces, and drag them while the shop is open: onto a free cell, into an equal piece, in exchange
+// for another one, or into the recycle bin. What can't stay where it was dropped flies back.
 class PlacementSystem : public SingletonNonpersistent<PlacementSystem> {
 public:
     static void Describe(Description& system);
 
-    void SetInputState(bool state);             // whether touches count at all; a piece in the air goes back when they don't
-    Vector GetTouchPoint(float offset) const;   // in the world, so much above the finger
-    void SetOverlayState(bool state);           // the board behind a dragged piece is dimmed
+    void SetInputState(bool state);  // whether touches count at all; a piece in the air goes back when they don't
+    Vector GetTouchPoint(float offset) const;  // in the world, so much above the finger
+    void SetOverlayState(bool state);          // the board behind a dragged piece is dimmed
     void PlacePlacableItem(class PlacableItem& item, class Cell& cell);
     void MergePlacableItem(class MergableItem& existingItem, class PlacableItem& draggingItem);
 
     Event<class PlacableItem&> OnTapPlacableItemEvent;
-    Event<class PlacableItem&> OnSelectPlacableItemEvent;      // a drag began
-    Event<class PlacableItem&> OnUnSelectPlacableItemEvent;    // a drag ended; what becomes of the piece is still open
+    Event<class PlacableItem&> OnSelectPlacableItemEvent;    // a drag began
+    Event<class PlacableItem&> OnUnSelectPlacableItemEvent;  // a drag ended; what becomes of the piece is still open
 
 private:
     void OnStart() override;
@@ -44,13 +44,13 @@ private:
 
     const Name _placableLayer = "Placable", _cellLayer = "Cell", _recycleBinLayer = "RecycleBin";
     Ref<class SpriteRenderer> _overlay;
-    float _dragOffset = 1;                      // units above the finger, so that it doesn't hide the piece
-    float _minDragDistance = 0.1f;              // before that it may become a tap; a share of the screen
+    float _dragOffset = 1;          // units above the finger, so that it doesn't hide the piece
+    float _minDragDistance = 0.1f;  // before that it may become a tap; a share of the screen
 
     bool _hasControl = true, _hasDragControl = false;
     bool _isDragging = false;
-    Vector _touchStartPoint;                    // share of the screen
+    Vector _touchStartPoint;  // share of the screen
     Ref<class PlacableItem> _currentPlacableItem;
     Ref<class Cell> _highlightedCell;
-    Ref<class PlacableItem> purchasePlaceableItem;    // waits until the player has bought gems
+    Ref<class PlacableItem> purchasePlaceableItem;  // waits until the player has bought gems
 };

@@ -13,9 +13,9 @@ void PopupInGameManager::RemovePopupAction() {
 }
 
 void PopupInGameManager::OpenFirst() {
-    std::erase_if(_popupActions, [](const Callback<>& action) { return !action; });    // whoever asked for it is gone
+    std::erase_if(_popupActions, [](const Callback<>& action) { return !action; });  // whoever asked for it is gone
     if (_popupActions.empty()) return;
     _isPopupOpen = true;
-    const auto open = _popupActions.front();    // it may close at once, or queue another one
+    const auto open = _popupActions.front();  // it may close at once, or queue another one
     open();
 }

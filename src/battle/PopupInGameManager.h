@@ -6,13 +6,13 @@
 // Shows the battle's popups one after another: skill cards, the super chest.
 class PopupInGameManager : public SingletonNonpersistent<PopupInGameManager> {
 public:
-    void AddPopupAction(Callback<> action);    // opens a popup, now or when all before it have closed
-    void RemovePopupAction();                  // the open one has closed
+    void AddPopupAction(Callback<> action);  // opens a popup, now or when all before it have closed
+    void RemovePopupAction();                // the open one has closed
     bool IsPopupOpen() const { return _isPopupOpen; }
 
 private:
     void OpenFirst();
 
-    std::deque<Callback<>> _popupActions;      // the open one first
+    std::deque<Callback<>> _popupActions;  // the open one first
     bool _isPopupOpen = false;
 };

@@ -1,7 +1,7 @@
 #include "battle/TimeManager.h"
 #include "combat/MovableJobHandler.h"
 
-constexpr float RealStep = 0.02f;    // seconds between two fixed steps, whatever the speed
+constexpr float RealStep = 0.02f;  // seconds between two fixed steps, whatever the speed
 
 void TimeManager::Describe(Description& manager) { manager.Fields<&TimeManager::_doubleSpeedTimeScale>(); }
 

@@ -1,33 +1,36 @@
 #include "battle/WallManager.h"
-#include "battle/board/BaseHPDataManager.h"
+#include "base/Random.h"
 #include "battle/GameManager.h"
+#include "battle/campaign/BaseHPDataManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "combat/feedback/PopText.h"
-#include "base/Random.h"
 #include "platform/Device.h"
 #include "render/Camera.h"
 #include "roster/ArtifactManager.h"
-#include "save/CloudData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
 
-constexpr int WallHpAttribute = 1;    // of the player's level
+constexpr int WallHpAttribute = 1;  // of the player's level
 constexpr float HeartFlightSeconds = 0.5f;
 constexpr Colour Red = Colour::Hex(0xFF0000);
 
 void WallManager::Describe(Description& manager) {
-    manager.Fields<&WallManager::_healthText, &WallManager::_hpSlider, &WallManager::_heartIconTransform, &WallManager::flyingHeartPool, &WallManager::baseIcon,
-                   &WallManager::_hitSFX, &WallManager::_lifeStealAudioSignal, &WallManager::shieldVFX, &WallManager::addHPVFX,
+    manager.Fields<&WallManager::_healthText, &WallManager::_hpSlider, &WallManager::_heartIconTransform,
+                   &WallManager::flyingHeartPool, &WallManager::baseIcon, &WallManager::_hitSFX,
+                   &WallManager::_lifeStealAudioSignal, &WallManager::shieldVFX, &WallManager::addHPVFX,
                    &WallManager::shineTween, &WallManager::_wallSprite>();
 }
 
 void WallManager::OnStart() {
-    _maxHP = GetPlayerLevelWallHpBonus() + static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::WallHealth) + BaseHPDataManager::Instance()->CurrentHP);
+    _maxHP = GetPlayerLevelWallHpBonus() +
+             static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::WallHealth) +
+                                BaseHPDataManager::Instance()->CurrentHP);
     SetCurrentHealthByForce(_maxHP);
     GameManager::OnWaveStartEvent.Add<&WallManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&WallManager::OnWaveEnd>(this);
@@ -40,11 +43,15 @@ float WallManager::GetPlayerLevelWallHpBonus() const {
     return found == bonus.end() ? 0 : found->second;
 }
 
-bool WallManager::Misses() const { return IsShieldActive() || SkillChoiceManager::MissChancePercent >= 100 * Random::Value(); }
+bool WallManager::Misses() const {
+    return IsShieldActive() || SkillChoiceManager::MissChancePercent >= 100 * Random::Value();
+}
 
 void WallManager::OnTakeDamage(float damage, Vector hitPoint, bool isForced) {
-    if (_currentHP <= 0 || GameManager::IsInState(GameState::Shop) || GameManager::IsInState(GameState::GameEnd)) return;
-    if (!isForced && Misses()) return PopTextManager::ShowText("Missed!", OutBack, InQuad, hitPoint, {0, 1, 0.5f, 1}, 45, 0.5f);
+    if (_currentHP <= 0 || GameManager::IsInState(GameState::Shop) || GameManager::IsInState(GameState::GameEnd))
+        return;
+    if (!isForced && Misses())
+        return PopTextManager::ShowText("Missed!", OutBack, InQuad, hitPoint, {0, 1, 0.5f, 1}, 45, 0.5f);
 
     _currentHP = std::clamp(_currentHP - damage, 0.f, _maxHP);
     UpdateHealthUI();
@@ -102,8 +109,10 @@ void WallManager::ActivateShield(float duration) {
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (!Chance::IsSuccess(SkillChoiceManager::LifeStealChancePercent)) return;
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
-        heart->SetFlyDuration(HeartFlightSeconds).Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
-    PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45, 0.5f);
+        heart->SetFlyDuration(HeartFlightSeconds)
+            .Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
+    PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45,
+                             0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;
         Emit(_lifeStealAudioSignal);

@@ -17,17 +17,17 @@ public:
     static void Describe(Description& manager);
 
     float MaxHealth() const { return _maxHP; }
-    float CurrentHealth() const { return _currentHP; }    // 0 until the scene has started
+    float CurrentHealth() const { return _currentHP; }  // 0 until the scene has started
     SceneObject* HeartIconTransform() const { return _heartIconTransform; }
     bool IsShieldActive() const { return _shieldTween.IsRunning(); }
 
-    void OnTakeDamage(float damage, Vector hitPoint, bool isForced = false);    // a forced one never misses
+    void OnTakeDamage(float damage, Vector hitPoint, bool isForced = false);  // a forced one never misses
     void AddHealth(float amount);
     void SetMaxHP(float hp);
-    void SetCurrentHealthByForce(float health);    // as it stands, without limits
-    void ActivateShield(float duration);           // seconds during waves in which nothing hits; a second one changes nothing
+    void SetCurrentHealthByForce(float health);  // as it stands, without limits
+    void ActivateShield(float duration);  // seconds during waves in which nothing hits; a second one changes nothing
 
-    Event<float> OnTakeDamageEvent;                // the damage of each hit that didn't miss
+    Event<float> OnTakeDamageEvent;  // the damage of each hit that didn't miss
 
 private:
     void OnStart() override;
@@ -45,7 +45,7 @@ private:
     Ref<class Bar> _hpSlider;
     Ref<SceneObject> _heartIconTransform;
     Ref<EzPool> flyingHeartPool;
-    Ref<Image> baseIcon;                           // where stolen hearts fly to, and how they look
+    Ref<Image> baseIcon;  // where stolen hearts fly to, and how they look
     Ref<Signal> _hitSFX, _lifeStealAudioSignal;
     Ref<ParticleEffect> shieldVFX, addHPVFX;
     Ref<class Shine> shineTween;

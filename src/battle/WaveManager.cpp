@@ -1,25 +1,25 @@
 #include "battle/WaveManager.h"
-#include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
-#include "battle/run/GameplayBattleProgressSaver.h"
 #include "base/Numbers.h"
+#include "battle/GameManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
 #include "config/level/LevelData.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "services/GameEventManager.h"
-#include "toolkit/studio/StudioHelper.h"
+#include "toolkit/Texts.h"
 #include "tween/Tween.h"
 #include "ui/Widgets.h"
 
-constexpr size_t ShortRun = 10;    // waves of a run that is neither left as it is nor freed of its extra ones
-constexpr float OutsideLeft = -1100, OutsideRight = 1100;    // where banners come from and go to, in pixels
+constexpr size_t ShortRun = 10;  // waves of a run that is neither left as it is nor freed of its extra ones
+constexpr float OutsideLeft = -1100, OutsideRight = 1100;  // where banners come from and go to, in pixels
 
 void WaveManager::Describe(Description& manager) {
-    manager.Fields<&WaveManager::_waveCanvasGroup, &WaveManager::_bossIncomingCanvasGroup, &WaveManager::_waveText, &WaveManager::_waveProgressText,
-                   &WaveManager::_enemyCountText, &WaveManager::_waveProgressBar, &WaveManager::_bossIncomingSFX, &WaveManager::_music,
-                   &WaveManager::_bossMusic>();
+    manager.Fields<&WaveManager::_waveCanvasGroup, &WaveManager::_bossIncomingCanvasGroup, &WaveManager::_waveText,
+                   &WaveManager::_waveProgressText, &WaveManager::_enemyCountText, &WaveManager::_waveProgressBar,
+                   &WaveManager::_bossIncomingSFX, &WaveManager::_music, &WaveManager::_bossMusic>();
 }
 
 bool WaveManager::CurrentWaveHasBoss() const {
@@ -32,7 +32,8 @@ void WaveManager::Initailize() {
     currentLevelLevelData = LevelProgressManager::Instance()->GetCurrentLevelData();
     currentLevelLevelData->Init();
     SetupWaveLength();
-    SetWaveIndex(GameManager::Instance()->GameplayBattleProgressSaver->GetCurrentWaveIndex());    // the stage may have become shorter since
+    // The stage may have become shorter since.
+    SetWaveIndex(GameManager::Instance()->GameplayBattleProgressSaver->GetCurrentWaveIndex());
     SetWaveText();
     EnemyManager::Instance()->OnEnemyDeathEvent.Add<&WaveManager::OnEnemyDeath>(this);
     EnemyManager::Instance()->OnStartSpawingWaveEvent.Add<&WaveManager::OnStartSpawingWave>(this);
@@ -42,12 +43,13 @@ void WaveManager::Initailize() {
 void WaveManager::SetupWaveLength() {
     MasterConfig& config = MasterConfig::Instance();
     const std::vector<WaveInfo>& all = currentLevelLevelData->GetWaveInfoList();
-    if (!config.WaveDefaultLength && !config.WaveAllTenLength && !config.WaveLongerLength) config.WaveDefaultLength = true;
+    if (!config.WaveDefaultLength && !config.WaveAllTenLength && !config.WaveLongerLength)
+        config.WaveDefaultLength = true;
     AllWaveList = all;
     if (config.WaveDefaultLength) std::erase_if(AllWaveList, &WaveInfo::IsExtra);
     else if (config.WaveAllTenLength && all.size() > ShortRun) AllWaveList.resize(ShortRun);
     if (AllWaveList.empty()) AllWaveList.resize(1);
-    if (!all.empty()) AllWaveList.back() = all.back();    // the last wave of the stage always closes the run
+    if (!all.empty()) AllWaveList.back() = all.back();  // the last wave of the stage always closes the run
 }
 
 void WaveManager::StartWave() {
@@ -95,7 +97,9 @@ void WaveManager::OnEnemyMissing() {
     if (IsCleared()) WaveEnd();
 }
 
-bool WaveManager::IsCleared() const { return RemainingEnemyOnCurrentWave <= 0 && EnemyManager::Instance()->AliveEnemyCount() <= 0; }
+bool WaveManager::IsCleared() const {
+    return RemainingEnemyOnCurrentWave <= 0 && EnemyManager::Instance()->AliveEnemyCount() <= 0;
+}
 
 void WaveManager::WaveEnd() {
     if (GameManager::IsInState(GameState::GameEnd)) return;
@@ -114,14 +118,15 @@ void WaveManager::WaveEnd() {
 void WaveManager::SetWaveIndex(int index) { CurrentWaveIndex = std::max(0, std::min(index, TotalWaveCount() - 1)); }
 
 void WaveManager::SetWaveText() {
-    _waveProgressText->text = Text(StudioHelper::GetTranslation("l.wave"), " ", CurrentWaveIndex + 1, " / ", TotalWaveCount());
-    if (_waveProgressBar) _waveProgressBar->Set(static_cast<float>(CurrentWaveIndex) / static_cast<float>(TotalWaveCount()), 0.3f);
+    _waveProgressText->text = Text(Translated("l.wave"), " ", CurrentWaveIndex + 1, " / ", TotalWaveCount());
+    if (_waveProgressBar)
+        _waveProgressBar->Set(static_cast<float>(CurrentWaveIndex) / static_cast<float>(TotalWaveCount()), 0.3f);
 }
 
 void WaveManager::ShowRemaining() { _enemyCountText->text = Text(std::max(RemainingEnemyOnCurrentWave, 0)); }
 
 void WaveManager::ShowWaveBanner(std::string_view key) {
-    _waveText->text = Formatted(StudioHelper::GetTranslation(key), {CurrentWaveIndex + 1});
+    _waveText->text = Translated(key, {CurrentWaveIndex + 1});
     _banner.Stop();
     _banner = ShowBanner(_waveCanvasGroup, 0.7f);
 }

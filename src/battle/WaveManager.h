@@ -17,20 +17,22 @@ public:
     WaveInfo& CurrentWaveInfo() { return AllWaveList[static_cast<size_t>(CurrentWaveIndex)]; }
     int TotalWaveCount() const { return static_cast<int>(AllWaveList.size()); }
     bool IsLastWave() const { return CurrentWaveIndex + 1 == TotalWaveCount(); }
-    float WaveCompletetionPercent() const { return static_cast<float>(CurrentWaveIndex + 1) / static_cast<float>(TotalWaveCount()) * 100; }
+    float WaveCompletetionPercent() const {
+        return static_cast<float>(CurrentWaveIndex + 1) / static_cast<float>(TotalWaveCount()) * 100;
+    }
     bool CurrentWaveHasBoss() const;
 
     void Initailize();
     void StartWave();
     void WaveEnd();
-    void OnSpawnExtraEnemy();          // an enemy of this wave has brought another one
-    void OnEnemyMissing();             // an announced one won't come
-    void SetWaveIndex(int index);      // to the nearest one that there is
+    void OnSpawnExtraEnemy();      // an enemy of this wave has brought another one
+    void OnEnemyMissing();         // an announced one won't come
+    void SetWaveIndex(int index);  // to the nearest one that there is
     void SetWaveText();
 
-    int CurrentWaveIndex = 0;          // of the wave being fought, or the next one
+    int CurrentWaveIndex = 0;  // of the wave being fought, or the next one
     int TotalEnemyOnCurrentWave = 0;
-    int RemainingEnemyOnCurrentWave = 0;    // may go below 0
+    int RemainingEnemyOnCurrentWave = 0;  // may go below 0
     Ref<LevelData> currentLevelLevelData;
     std::vector<WaveInfo> AllWaveList;
 
@@ -47,9 +49,9 @@ private:
     Ref<CanvasGroup> _waveCanvasGroup, _bossIncomingCanvasGroup;
     Ref<Label> _waveText, _waveProgressText, _enemyCountText;
     Ref<class Bar> _waveProgressBar;
-    Ref<Signal> _bossIncomingSFX, _music, _bossMusic;    // the boss's own plays until his wave is over
+    Ref<Signal> _bossIncomingSFX, _music, _bossMusic;  // the boss's own plays until his wave is over
     Routine _banner, _bossBanner;
-    bool _isCurrentWaveActive = false;      // its banner has been shown
+    bool _isCurrentWaveActive = false;  // its banner has been shown
     bool _expOrbSpawnedThisWave = false;
     bool _bossSpawnedThisWave = false;
 };

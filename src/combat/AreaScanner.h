@@ -1,6 +1,6 @@
 #pragma once
-#include "combat/HitData.h"
 #include "base/Event.h"
+#include "combat/HitData.h"
 #include "toolkit/Singletons.h"
 
 class HittableTarget;
@@ -26,6 +26,6 @@ private:
         size_t target;
     };
     void OnFixedStep() override;
-    std::vector<Ref<AreaScanner>> _waiting, _scanning;    // for the next step, and in this one
+    std::vector<Ref<AreaScanner>> _waiting, _scanning;  // for the next step, and in this one
     std::vector<Found> _found;
 };

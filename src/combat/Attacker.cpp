@@ -5,7 +5,9 @@
 #include "combat/RPGCollider.h"
 #include "toolkit/Chance.h"
 
-void Attacker::Describe(Description& attacker) { attacker.Fields<&Attacker::CritChance, &Attacker::HitData, &Attacker::CritDamageMultiply>(); }
+void Attacker::Describe(Description& attacker) {
+    attacker.Fields<&Attacker::CritChance, &Attacker::HitData, &Attacker::CritDamageMultiply>();
+}
 
 void Attacker::Attack() {
     CheckCritical();

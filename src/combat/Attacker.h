@@ -1,6 +1,6 @@
 #pragma once
-#include "combat/HitData.h"
 #include "base/Event.h"
+#include "combat/HitData.h"
 #include "scene/SceneObject.h"
 
 class Hitbox;
@@ -14,19 +14,19 @@ public:
     void AssignTarget(HittableTarget* target);
     void ConfirmAttackDelivery(HittableTarget& target);
 
-    float CritChance = 0;                           // percent
+    float CritChance = 0;  // percent
     float CritDamageMultiply = 1;
     struct HitData HitData{.damage = 1};
-    struct HitData HitDataCalculated;               // of the last attack, with its luck
-    bool IsCrit = false;                            // the last attack, until it is delivered
+    struct HitData HitDataCalculated;  // of the last attack, with its luck
+    bool IsCrit = false;               // the last attack, until it is delivered
     Ref<HittableTarget> Target;
 
-    Event<HittableTarget*> AssignedTarget, Attacked;    // may be none
+    Event<HittableTarget*> AssignedTarget, Attacked;  // may be none
     Event<HittableTarget&> OnAttackSuccess;
 
 protected:
     void CheckCritical();
-    bool _showsCritical = true;                     // otherwise a critical hit is only stronger
+    bool _showsCritical = true;  // otherwise a critical hit is only stronger
 };
 
 // Strikes with hitboxes, which it holds out towards its target.

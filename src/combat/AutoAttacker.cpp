@@ -4,8 +4,8 @@
 
 void AutoAttacker::Describe(Description& attacker) {
     ProcessedModule::Describe(attacker);
-    attacker.Fields<&AutoAttacker::WindupDuration, &AutoAttacker::DeliveryDuration, &AutoAttacker::RecoveryDuration, &AutoAttacker::CooldownDuration,
-                    &AutoAttacker::BurstCount, &AutoAttacker::BurstInterval>();
+    attacker.Fields<&AutoAttacker::WindupDuration, &AutoAttacker::DeliveryDuration, &AutoAttacker::RecoveryDuration,
+                    &AutoAttacker::CooldownDuration, &AutoAttacker::BurstCount, &AutoAttacker::BurstInterval>();
 }
 
 void AutoAttacker::OnWake() {
@@ -26,7 +26,7 @@ void AutoAttacker::Unregister() {
 }
 
 void AutoAttacker::OnSetTarget(HittableTarget* target) {
-    if (Timer > 0) return;    // the cycle goes on with whoever it is then
+    if (Timer > 0) return;  // the cycle goes on with whoever it is then
     if (!target && _isRegistered) Stop();
     if (target && Phase == AttackPhase::Idle) Register();
 }
@@ -65,7 +65,7 @@ void AutoAttacker::Enter(AttackPhase phase, float seconds, const Event<HittableT
 
 void AutoAttacker::Deliver() {
     if (!Target()) return Stop();
-    Timer = RecoveryDuration;    // before the attack: losing its target by it doesn't end the cycle yet
+    Timer = RecoveryDuration;  // before the attack: losing its target by it doesn't end the cycle yet
     attacker->Attack();
     if (_isRegistered) Enter(AttackPhase::Recovering, Timer, Recovering);
 }
@@ -75,7 +75,7 @@ void AutoAttacker::Recover() {
     Recovered.Raise(Target());
     if (!_isRegistered) return;
     if (++BurstIndex < BurstCount) {
-        Phase = AttackPhase::WindingUp;    // without another wind-up to be seen
+        Phase = AttackPhase::WindingUp;  // without another wind-up to be seen
         Timer = BurstInterval;
         return;
     }

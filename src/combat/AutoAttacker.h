@@ -5,8 +5,8 @@
 class Attacker;
 class HittableTarget;
 
-// Lets the attacker beside it strike again and again while it has a target: it winds up, delivers, recovers, and cools down after
-// each burst. A phase lasts at least its time; what the last frame took too much is dropped.
+// Lets the attacker beside it strike again and again while it has a target: it winds up, delivers, recovers, and cools
+// down after each burst. A phase lasts at least its time; what the last frame took too much is dropped.
 class AutoAttacker : public ProcessedModule {
 public:
     static void Describe(Description& attacker);
@@ -15,16 +15,17 @@ public:
     void Register();
     void Unregister();
     void Stop();
-    void Disconnect();    // nobody hears any more of its attacks
+    void Disconnect();  // nobody hears any more of its attacks
 
-    float WindupDuration = 0.5f, DeliveryDuration = 0.1f, RecoveryDuration = 0.2f, CooldownDuration = 0;    // seconds
+    float WindupDuration = 0.5f, DeliveryDuration = 0.1f, RecoveryDuration = 0.2f, CooldownDuration = 0;  // seconds
     int BurstCount = 1;
     float BurstInterval = 0.2f;
     int BurstIndex = 0;
     float Timer = 0;
     AttackPhase Phase = AttackPhase::Idle;
 
-    Event<HittableTarget*> WindingUp, Delivering, Recovering, Recovered, CoolingDown, CooledDown, Stopped;    // with its present target
+    // With its present target.
+    Event<HittableTarget*> WindingUp, Delivering, Recovering, Recovered, CoolingDown, CooledDown, Stopped;
 
 private:
     friend class AutoAttackerJobHandler;

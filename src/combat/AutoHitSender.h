@@ -10,9 +10,9 @@ public:
     static void Describe(Description& sender);
 
     Event<AutoHitSender&> SendingHit, SentHit;
-    float CritChance = 0;                 // percent
+    float CritChance = 0;  // percent
     float CritDamageMultiply = 1;
-    float HitInterval = 0.3f, IntervalRandomDelay = 0.1f;    // seconds
+    float HitInterval = 0.3f, IntervalRandomDelay = 0.1f;  // seconds
     Ref<class Hitbox> Hitbox;
     struct HitData HitData{.damage = 1};
     Team CollideWith = Team::Enemy;

@@ -3,7 +3,8 @@
 #include "combat/HittableTargetManager.h"
 
 void BulletJobHandler::Describe(Description& handler) {
-    handler.Fields<&BulletJobHandler::PoolInfoList, &BulletJobHandler::EnemyBulletPool, &BulletJobHandler::ArcaneEnemyBulletPool>();
+    handler.Fields<&BulletJobHandler::PoolInfoList, &BulletJobHandler::EnemyBulletPool,
+                   &BulletJobHandler::ArcaneEnemyBulletPool>();
 }
 
 void BulletJobHandler::Register(RPGBullet& bullet) {
@@ -35,7 +36,7 @@ float BulletJobHandler::SecondsLeft(const RPGBullet& bullet) {
 
 // For work that raises that event of each.
 template <class Raised, class Work>
-static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Raised RPGBullet::*event, Work work) {
+static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Raised RPGBullet::* event, Work work) {
     for (size_t i = bullets.size(); i-- > 0;) {
         if (i >= 2 * Ahead) bullets[i - 2 * Ahead].Fetch();
         if (const RPGBullet* next = i >= Ahead ? bullets[i - Ahead].Get() : nullptr) {
@@ -46,7 +47,8 @@ static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Raised R
     }
 }
 
-// All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any bullet.
+// All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any
+// bullet.
 void BulletJobHandler::OnFixedStep() {
     for (const Team team : {Team::Player, Team::Enemy}) {
         Side& side = SideOf(team);
@@ -88,7 +90,7 @@ void BulletJobHandler::BeginJourneys() {
 
 BulletJobHandler::Flight BulletJobHandler::FlightOf(const RPGBullet& bullet) {
     Flight flight{.object = &bullet.Object(), .place = bullet.WorldPosition(), .side = bullet.CollideWith};
-    if (!bullet.HasHitsLeft()) return flight;    // it ends in this step, where it is
+    if (!bullet.HasHitsLeft()) return flight;  // it ends in this step, where it is
     flight.direction = bullet.TravelDirection;
     flight.speed = bullet.TravelSpeed;
     flight.secondsLeft = bullet.IsAliveInfinitely ? INFINITY : bullet.AliveTimer;
@@ -104,7 +106,8 @@ void BulletJobHandler::FlyAll() {
     _touched.clear();
     size_t kept = 0;
     for (size_t i = 0; i < _flights.size(); ++i) {
-        if (const size_t later = i + 4 * Ahead; later < _flights.size() && _flights[later].object) Fetch(&_flights[later].object->position);
+        if (const size_t later = i + 4 * Ahead; later < _flights.size() && _flights[later].object)
+            Fetch(&_flights[later].object->position);
         if (!_flights[i].object) continue;
         if (kept < i) {
             _bullets[kept] = _bullets[i];
@@ -124,11 +127,13 @@ void BulletJobHandler::Fly(size_t number) {
     const Vector place = flight.place += flight.direction * (flight.speed * Time::Step());
     flight.object->SetWorldPosition(place);
     const RPGCollider* box = flight.isBox ? _bullets[number]->Collider.Get() : nullptr;
-    const Outline outline = box ? Outline::Of(*box, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
+    const Outline outline =
+        box ? Outline::Of(*box, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
     const auto touched = SideOf(flight.side).field->Touching(outline);
     if (touched.empty() && flight.secondsLeft > 0) return;
     Fetch(&_bullets[number]);
-    _meetings.push_back({static_cast<uint32_t>(number), place, flight.secondsLeft, flight.side, static_cast<uint32_t>(_touched.size()), static_cast<uint32_t>(touched.size())});
+    _meetings.push_back({static_cast<uint32_t>(number), place, flight.secondsLeft, flight.side,
+                         static_cast<uint32_t>(_touched.size()), static_cast<uint32_t>(touched.size())});
     for (const uint32_t target : touched) _touched.push_back(target);
 }
 
@@ -180,7 +185,8 @@ void BulletJobHandler::TellCollision(RPGBullet& bullet) {
         if (HittableTarget* target = field.Get(static_cast<size_t>(number))) bullet.OnCollided.Raise(bullet, *target);
     if (!remembered) return;
     const int next = std::exchange(bullet._nextTarget, -1);
-    const HittableTarget* target = next >= 0 && bullet.RicochetRemaining >= 0 ? field.Get(static_cast<size_t>(next)) : nullptr;
+    const HittableTarget* target =
+        next >= 0 && bullet.RicochetRemaining >= 0 ? field.Get(static_cast<size_t>(next)) : nullptr;
     if (target) bullet.StartJourney(bullet.WorldPosition(), target->WorldPosition(), bullet.IgnoreTargetIdx);
 }
 

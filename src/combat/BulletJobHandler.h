@@ -10,27 +10,27 @@ class BulletJobHandler : public SingletonNonpersistent<BulletJobHandler> {
 public:
     static void Describe(Description& handler);
     static void Register(RPGBullet& bullet);
-    static RPGBullet* GetBullet(const UniqueKey& uniqueKey);    // still resting; none when the pool is at its limit
-    static float SecondsLeft(const RPGBullet& bullet);          // of one in flight; it is searched for
+    static RPGBullet* GetBullet(const UniqueKey& uniqueKey);  // still resting; none when the pool is at its limit
+    static float SecondsLeft(const RPGBullet& bullet);        // of one in flight; it is searched for
     static const std::vector<Ref<RPGBullet>>& GetBulletsList() { return Instance()->_bullets; }
 
     Ref<EzPool> EnemyBulletPool, ArcaneEnemyBulletPool;
 
 private:
-    struct Flight {                     // all that a step needs of a bullet, until it touches somebody or its journey is over
-        class SceneObject* object = nullptr;    // none: it flies no more
+    struct Flight {  // all that a step needs of a bullet, until it touches somebody or its journey is over
+        class SceneObject* object = nullptr;  // none: it flies no more
         Vector place, direction;
         float speed = 0, secondsLeft = 0;
-        float radiusSquared = -INFINITY;    // touches nobody
+        float radiusSquared = -INFINITY;  // touches nobody
         Team side : 8 = Team::Player;
         bool isBox = false;
     };
-    struct Meeting {                    // of a bullet that touches somebody, or whose time is over
+    struct Meeting {  // of a bullet that touches somebody, or whose time is over
         uint32_t bullet;
         Vector place;
         float secondsLeft;
         Team side;
-        uint32_t first, count;          // among the touched
+        uint32_t first, count;  // among the touched
     };
     struct Hit {
         struct HitData data;
@@ -38,7 +38,7 @@ private:
     };
     struct Side {
         const TargetField* field;
-        std::vector<int> lastHits;      // by target: of all that touch it in one step, the last one counts
+        std::vector<int> lastHits;  // by target: of all that touch it in one step, the last one counts
     };
     void OnFixedStep() override;
     Side& SideOf(Team team) { return _sides[static_cast<size_t>(team)]; }
@@ -53,9 +53,9 @@ private:
 
     UniqueKeyDictionary<Ref<EzPool>> PoolInfoList;
     std::vector<Ref<RPGBullet>> _bullets;
-    std::vector<Lifetime> _journeys;    // of each of them: while it lasts, its flight is true
+    std::vector<Lifetime> _journeys;  // of each of them: while it lasts, its flight is true
     std::vector<Flight> _flights;
-    Side _sides[2];                     // these only matter while a step runs, and keep their memory
+    Side _sides[2];  // these only matter while a step runs, and keep their memory
     std::vector<uint32_t> _changed, _touched;
     std::vector<Meeting> _meetings;
     std::vector<Hit> _hits;

@@ -1,18 +1,20 @@
 #include "combat/ContactGrid.h"
 
 constexpr int MostColumns = 512, MostRows = 128;
-constexpr float Margin = 1.001f;       // against rounding
-constexpr uint32_t SpotsAtOnce = 8;    // most rows of a test hold no more; the lists are as much longer than what is in them
+constexpr float Margin = 1.001f;  // against rounding
+// Most rows of a test hold no more; the lists are as much longer than what is in them.
+constexpr uint32_t SpotsAtOnce = 8;
 
 void ContactGrid::Build() {
     if (_outlines.empty()) return;
     Measure();
-    for (auto* list : {&_spots.x, &_spots.y, &_spots.z, &_spots.radiusSquared}) list->resize(_outlines.size() + SpotsAtOnce);
+    for (auto* list : {&_spots.x, &_spots.y, &_spots.z, &_spots.radiusSquared})
+        list->resize(_outlines.size() + SpotsAtOnce);
     for (auto* list : {&_spots.numbers, &_found}) list->resize(_outlines.size() + SpotsAtOnce);
 
     const auto large = static_cast<uint32_t>(_columns * _rows);
     _starts.assign(large + 1, 0);
-    std::vector<uint32_t>& cells = _found;    // no question is open
+    std::vector<uint32_t>& cells = _found;  // no question is open
     for (size_t number = 0; number < _outlines.size(); ++number) {
         const Vector place = _outlines[number].centre - _low;
         const bool isLarge = _outlines[number].radiusSquared > _largestRadiusSquared;
@@ -20,7 +22,7 @@ void ContactGrid::Build() {
     }
     uint32_t end = 0;
     for (uint32_t& start : _starts) start = end += start;
-    for (size_t number = _outlines.size(); number-- > 0;) {    // backwards, so that the numbers of a cell rise
+    for (size_t number = _outlines.size(); number-- > 0;) {  // backwards, so that the numbers of a cell rise
         const Outline& outline = _outlines[number];
         const uint32_t spot = --_starts[cells[number]];
         _spots.x[spot] = outline.centre.x;
@@ -42,10 +44,12 @@ void ContactGrid::Measure() {
         sum += outline.radiusSquared;
         hasBoxes |= outline.isBox;
     }
-    const float most = 4 * sum / static_cast<float>(_outlines.size());    // a few large ones shall not widen the search for all
+    // A few large ones shall not widen the search for all.
+    const float most = 4 * sum / static_cast<float>(_outlines.size());
     Outline largest;
     for (const Outline& outline : _outlines)
-        if (outline.radiusSquared <= most) largest.radiusSquared = std::max(largest.radiusSquared, outline.radiusSquared);
+        if (outline.radiusSquared <= most)
+            largest.radiusSquared = std::max(largest.radiusSquared, outline.radiusSquared);
 
     _low = low;
     _high = high;
@@ -54,15 +58,19 @@ void ContactGrid::Measure() {
     const float reach = ReachOf(largest);
     const Vector extent = high - low;
     _columnsPerUnit = 1 / std::max({reach / 4, extent.x / MostColumns, 0.01f});
-    _rowsPerUnit = 1 / std::max({2 * reach, extent.y / MostRows, 0.01f});    // one of them meets two rows
+    _rowsPerUnit = 1 / std::max({2 * reach, extent.y / MostRows, 0.01f});  // one of them meets two rows
     _columns = static_cast<int>(extent.x * _columnsPerUnit) + 1;
     _rows = static_cast<int>(extent.y * _rowsPerUnit) + 1;
 }
 
-static int Nearest(float place, int count) { return static_cast<int>(std::min(std::max(0.f, place), static_cast<float>(count - 1))); }
+static int Nearest(float place, int count) {
+    return static_cast<int>(std::min(std::max(0.f, place), static_cast<float>(count - 1)));
+}
 int ContactGrid::Column(float x) const { return Nearest(x * _columnsPerUnit, _columns); }
 int ContactGrid::Row(float y) const { return Nearest(y * _rowsPerUnit, _rows); }
-float ContactGrid::ReachOf(const Outline& tester) const { return std::sqrt(2 * (tester.radiusSquared + _largestRadiusSquared)) * Margin; }
+float ContactGrid::ReachOf(const Outline& tester) const {
+    return std::sqrt(2 * (tester.radiusSquared + _largestRadiusSquared)) * Margin;
+}
 
 ContactGrid::Numbers ContactGrid::Touching(const Outline& tester) const {
     const std::span<uint32_t> found = Find(tester, ReachOf(tester));
@@ -73,10 +81,11 @@ ContactGrid::Numbers ContactGrid::Touching(const Outline& tester) const {
 // In a crowd the closest one is right beside it: the tester's whole reach is only searched when none is that near.
 int ContactGrid::Closest(const Outline& tester) const {
     const float whole = ReachOf(tester), near = std::min(ReachOf({}) * 1.5f, whole);
-    std::pair<float, int> closest{INFINITY, -1};    // its squared distance, its number
+    std::pair<float, int> closest{INFINITY, -1};  // its squared distance, its number
     for (const float reach : {near, whole}) {
         for (const uint32_t number : Find(tester, reach))
-            closest = std::min(closest, {(_outlines[number].centre - tester.centre).SquaredLength(), static_cast<int>(number)});
+            closest = std::min(closest,
+                               {(_outlines[number].centre - tester.centre).SquaredLength(), static_cast<int>(number)});
         if (closest.first * Margin < reach * reach) break;
     }
     return closest.second;
@@ -94,22 +103,31 @@ std::span<uint32_t> ContactGrid::Find(const Outline& tester, float reach) const 
             end = FindAmong(starts[left], starts[right + 1], tester, end);
         }
     }
-    if (const uint32_t large = _starts.back(); large < _outlines.size()) end = FindAmong(large, static_cast<uint32_t>(_outlines.size()), tester, end);
-    if (tester.isBox || _hasBoxes) end = std::remove_if(first, end, [&](uint32_t number) { return !RPGPhysics::IsOverlapping(tester, _outlines[number]); });
+    if (const uint32_t large = _starts.back(); large < _outlines.size())
+        end = FindAmong(large, static_cast<uint32_t>(_outlines.size()), tester, end);
+    if (tester.isBox || _hasBoxes)
+        end = std::remove_if(first, end,
+                             [&](uint32_t number) { return !RPGPhysics::IsOverlapping(tester, _outlines[number]); });
     return {first, end};
 }
 
-// Nobody can foresee how many are near and who touches, a processor neither. So it always tests several at once, writes each number,
-// and the next one over it unless it touches.
+// Nobody can foresee how many are near and who touches, a processor neither. So it always tests several at once, writes
+// each number, and the next one over it unless it touches.
 inline uint32_t* ContactGrid::FindAmong(uint32_t from, uint32_t to, const Outline& tester, uint32_t* end) const {
     using Floats = float __attribute__((ext_vector_type(SpotsAtOnce)));
     using Ints = int __attribute__((ext_vector_type(SpotsAtOnce)));
-    struct [[gnu::packed, gnu::may_alias]] Anywhere { Floats values; };
+    struct [[gnu::packed, gnu::may_alias]] Anywhere {
+        Floats values;
+    };
     do {
-        const auto in = [from](const std::vector<float>& list) { return reinterpret_cast<const Anywhere*>(&list[from]); };
-        const Floats x = in(_spots.x)->values - tester.centre.x, y = in(_spots.y)->values - tester.centre.y, z = in(_spots.z)->values - tester.centre.z;
-        const Ints isAmong = Ints{0, 1, 2, 3, 4, 5, 6, 7} < static_cast<int>(to - from);    // -1 for yes, like the next
-        const Ints touches = isAmong & (x * x + y * y + z * z <= 2 * (tester.radiusSquared + in(_spots.radiusSquared)->values));
+        const auto in = [from](const std::vector<float>& list) {
+            return reinterpret_cast<const Anywhere*>(&list[from]);
+        };
+        const Floats x = in(_spots.x)->values - tester.centre.x, y = in(_spots.y)->values - tester.centre.y,
+                     z = in(_spots.z)->values - tester.centre.z;
+        const Ints isAmong = Ints{0, 1, 2, 3, 4, 5, 6, 7} < static_cast<int>(to - from);  // -1 for yes, like the next
+        const Ints touches =
+            isAmong & (x * x + y * y + z * z <= 2 * (tester.radiusSquared + in(_spots.radiusSquared)->values));
         for (uint32_t i = 0; i < SpotsAtOnce; ++i) {
             *end = _spots.numbers[from + i];
             end -= touches[i];

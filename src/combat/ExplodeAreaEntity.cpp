@@ -7,7 +7,8 @@
 #include "toolkit/Signal.h"
 
 void ExplodeAreaEntity::Describe(Description& explosion) {
-    explosion.Fields<&ExplodeAreaEntity::RpgCollider, &ExplodeAreaEntity::Hitbox, &ExplodeAreaEntity::ExplodeVFX, &ExplodeAreaEntity::ExplodeSFX>();
+    explosion.Fields<&ExplodeAreaEntity::RpgCollider, &ExplodeAreaEntity::Hitbox, &ExplodeAreaEntity::ExplodeVFX,
+                     &ExplodeAreaEntity::ExplodeSFX>();
 }
 
 void ExplodeAreaEntity::OnWake() { Hitbox->OnHitSuccess.Add<&ExplodeAreaEntity::OnHitSuccess>(this); }

@@ -15,7 +15,7 @@ public:
     static void Describe(Description& explosion);
     void Explode(const HitData& hit, Callback<HittableTarget&> onHit, float radius);
 
-    Callback<HittableTarget&> OnHitEvent;    // for each one that it hits; that of the last explosion
+    Callback<HittableTarget&> OnHitEvent;  // for each one that it hits; that of the last explosion
 
 private:
     void OnWake() override;

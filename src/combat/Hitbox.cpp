@@ -3,7 +3,9 @@
 #include "combat/HittableTargetManager.h"
 #include "combat/RPGCollider.h"
 
-void Hitbox::Describe(Description& hitbox) { hitbox.Fields<&Hitbox::CollideWith, &Hitbox::Collider, &Hitbox::HitData>(); }
+void Hitbox::Describe(Description& hitbox) {
+    hitbox.Fields<&Hitbox::CollideWith, &Hitbox::Collider, &Hitbox::HitData>();
+}
 
 void Hitbox::OnWake() {
     if (!Collider) Collider = Get<RPGCollider>();
@@ -29,7 +31,8 @@ void HitboxJobHandler::OnFrame() {
         if (!hitbox.Object().IsActiveInScene() || !hitbox.Collider) continue;
         const TargetField& field = HittableTargetManager::Field(hitbox.CollideWith);
         const Vector place = hitbox.WorldPosition();
-        for (const size_t number : field.Touching(Outline::Of(*hitbox.Collider, place))) _found.push_back({_sent.size(), number});
+        for (const size_t number : field.Touching(Outline::Of(*hitbox.Collider, place)))
+            _found.push_back({_sent.size(), number});
         _sent.push_back({hitbox, hitbox.HitData, place, &field});
     }
     _hitboxes.clear();

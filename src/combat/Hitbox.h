@@ -1,6 +1,6 @@
 #pragma once
-#include "combat/HitData.h"
 #include "base/Event.h"
+#include "combat/HitData.h"
 #include "toolkit/Singletons.h"
 
 class HittableTarget;
@@ -10,14 +10,14 @@ class RPGCollider;
 class Hitbox : public Component {
 public:
     static void Describe(Description& hitbox);
-    void SendHit();                       // takes part in the next pass
+    void SendHit();  // takes part in the next pass
     void SendHit(float damage);
     void SetDamage(float damage) { HitData = {.damage = damage}; }
     void SetHitData(const struct HitData& hitData) { HitData = hitData; }
 
     Event<HittableTarget&> OnHitSuccess;  // for each one, after its hit, even if it took no harm
     Team CollideWith = Team::Player;
-    Ref<RPGCollider> Collider;            // its object's own when none is given
+    Ref<RPGCollider> Collider;  // its object's own when none is given
     struct HitData HitData{.damage = 1};
 
 private:
@@ -38,7 +38,7 @@ private:
     };
     void OnFrame() override;
     void Deliver(const Found& found);
-    std::vector<Ref<Hitbox>> _hitboxes;    // for the next pass
-    std::vector<Sent> _sent;               // in this one
+    std::vector<Ref<Hitbox>> _hitboxes;  // for the next pass
+    std::vector<Sent> _sent;             // in this one
     std::vector<Found> _found;
 };

@@ -1,23 +1,27 @@
 #include "combat/HittableTarget.h"
 #include "assets/Template.h"
 #include "base/Random.h"
-#include "battle/APSManager.h"
+#include "battle/campaign/APSManager.h"
 #include "combat/HittableTargetManager.h"
 #include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyBulletAbsorber.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
 constexpr float ResistantShare = 0.3f, WeaknessFactor = 1.3f;
 
-void HitData::Describe(Description& hit) { hit.Fields<&HitData::damageType, &HitData::damage, &HitData::knockBack, &HitData::IgnoreAbsorb>(); }
+void HitData::Describe(Description& hit) {
+    hit.Fields<&HitData::damageType, &HitData::damage, &HitData::knockBack, &HitData::IgnoreAbsorb>();
+}
 
 void HittableTarget::Describe(Description& target) {
     ProcessedModule::Describe(target);
-    target.Fields<&HittableTarget::EnemyEntity, &HittableTarget::Collider, &HittableTarget::Type, &HittableTarget::IsInvulnurable, &HittableTarget::maxHealth,
-                  &HittableTarget::HitDodgeChance, &HittableTarget::DamageReduction, &HittableTarget::HasResistance, &HittableTarget::ResistanceUnitKeyList,
-                  &HittableTarget::HasWeakness, &HittableTarget::WeaknessUnitKeyList>();
+    target.Fields<&HittableTarget::EnemyEntity, &HittableTarget::Collider, &HittableTarget::Type,
+                  &HittableTarget::IsInvulnurable, &HittableTarget::maxHealth, &HittableTarget::HitDodgeChance,
+                  &HittableTarget::DamageReduction, &HittableTarget::HasResistance,
+                  &HittableTarget::ResistanceUnitKeyList, &HittableTarget::HasWeakness,
+                  &HittableTarget::WeaknessUnitKeyList>();
 }
 
 void HittableTarget::OnWake() {
@@ -50,7 +54,9 @@ void HittableTarget::ReceiveHit(HitData hit) {
     if (HitDodgeChance > 0 && Random::Between(1, 100) <= HitDodgeChance) return OnDodgedHit.Raise();
 
     const UnitCommon* tower = hit.damagerUnit;
-    const auto names = [tower](const std::unordered_set<int>& units) { return tower && tower->UnitData && units.contains(tower->UnitData->ConfigId); };
+    const auto names = [tower](const std::unordered_set<int>& units) {
+        return tower && tower->UnitData && units.contains(tower->UnitData->ConfigId);
+    };
     if (HasResistance && names(_resistances)) {
         hit.damage *= ResistantShare;
         OnResistantHit.Raise();
@@ -62,7 +68,7 @@ void HittableTarget::ReceiveHit(HitData hit) {
     hit.damage -= hit.damage * static_cast<float>(DamageReduction) / 100;
     SetHealthRemaining(_healthRemaining - APSManager::GetExtraDamageMultiplier() * hit.damage);
     OnGotHit.Raise(hit);
-    if (_healthRemaining <= 0) Die();    // unless a handler saved it
+    if (_healthRemaining <= 0) Die();  // unless a handler saved it
 }
 
 void HittableTarget::Die() {

@@ -15,7 +15,7 @@ void HittableTargetManager::UnregisterHittableTarget(HittableTarget& target) {
     if (!manager) return;
     std::erase(manager->HittableTargets, &target);
     manager->UnregisteredHittableTarget.Raise(target);
-    std::erase(manager->PlayerTargets, &target);    // its side may have changed since
+    std::erase(manager->PlayerTargets, &target);  // its side may have changed since
     std::erase(manager->EnemyTargets, &target);
 }
 
@@ -23,7 +23,8 @@ const TargetField& HittableTargetManager::Field(Team team) {
     static const TargetField empty;
     HittableTargetManager* manager = Instance();
     if (!manager) return empty;
-    const long long time = 2 * (Time::Frame() + Time::FixedSteps()) + Time::IsFixedStep();    // another one in each step and frame
+    // Another one in each step and frame.
+    const long long time = 2 * (Time::Frame() + Time::FixedSteps()) + Time::IsFixedStep();
     if (manager->_fieldTime != time) {
         manager->_fieldTime = time;
         manager->_players.Refresh(manager->PlayerTargets);

@@ -4,12 +4,15 @@
 #include "combat/MovableJobHandler.h"
 #include "combat/RPGCollider.h"
 
-void SpeedWiseAnimator::Describe(Description& speedWise) { speedWise.Fields<&SpeedWiseAnimator::animator, &SpeedWiseAnimator::paramFloat>(); }
+void SpeedWiseAnimator::Describe(Description& speedWise) {
+    speedWise.Fields<&SpeedWiseAnimator::animator, &SpeedWiseAnimator::paramFloat>();
+}
 
 void Movable::Describe(Description& movable) {
     ProcessedModule::Describe(movable);
-    movable.Fields<&Movable::IsKinematic, &Movable::FreezePosX, &Movable::FreezePosY, &Movable::FreezePosZ, &Movable::AvoidanceCollider, &Movable::StartMovingOnEnable,
-                   &Movable::MovementMode, &Movable::Speed, &Movable::Weight, &Movable::stopDistance, &Movable::speedWiseAnimator>();
+    movable.Fields<&Movable::IsKinematic, &Movable::FreezePosX, &Movable::FreezePosY, &Movable::FreezePosZ,
+                   &Movable::AvoidanceCollider, &Movable::StartMovingOnEnable, &Movable::MovementMode, &Movable::Speed,
+                   &Movable::Weight, &Movable::stopDistance, &Movable::speedWiseAnimator>();
 }
 
 void Movable::OnEnable() {

@@ -13,36 +13,37 @@ struct SpeedWiseAnimator {
     Name paramFloat;
 };
 
-// Walks in a direction, to a place or after somebody, and keeps its distance from the others. MovableJobHandler moves all of them
-// together, once a frame.
+// Walks in a direction, to a place or after somebody, and keeps its distance from the others. MovableJobHandler moves
+// all of them together, once a frame.
 class Movable : public ProcessedModule {
 public:
     static void Describe(Description& movable);
     enum class Mode { Static, Direction, Destination, Follow };
 
-    void StartMoving();                           // from then on it moves by its mode, and is pushed by others in any
+    void StartMoving();  // from then on it moves by its mode, and is pushed by others in any
     void StopMoving();
     Vector Direction() const { return _direction; }
-    void SetDirection(Vector direction);          // as long as it is per unit of speed; these three also start it
+    void SetDirection(Vector direction);  // as long as it is per unit of speed; these three also start it
     Vector Destination() const { return _destination; }
     void SetDestination(Vector destination);
     SceneObject* FollowTarget() const { return _followTarget; }
-    void SetFollowTarget(SceneObject* target);    // with none it stands where it is
+    void SetFollowTarget(SceneObject* target);  // with none it stands where it is
     float StopDistance() const { return stopDistance; }
     void SetStopDistance(float distance) { stopDistance = distance; }
-    float SpeedPercent() const { return _speedPercent; }    // how fast it really was in the last frame; 1 is its full speed
+    // How fast it really was in the last frame; 1 is its full speed.
+    float SpeedPercent() const { return _speedPercent; }
 
     Mode MovementMode = Mode::Static;
-    float Speed = 0.5f;                           // units per second
-    float Weight = 1;                             // against others in the crowd
-    bool IsKinematic = false;                     // pushes others, but nobody pushes it
+    float Speed = 0.5f;        // units per second
+    float Weight = 1;          // against others in the crowd
+    bool IsKinematic = false;  // pushes others, but nobody pushes it
     bool FreezePosX = false, FreezePosY = false, FreezePosZ = false;
     bool StartMovingOnEnable = true;
     bool HasReachedDestination = false;
-    Ref<RPGCollider> AvoidanceCollider;           // the room it needs; without one it walks through others
+    Ref<RPGCollider> AvoidanceCollider;  // the room it needs; without one it walks through others
 
     Event<> ChangedSpeedPercent;
-    Event<Movable&> ReachedDestination;           // once per destination
+    Event<Movable&> ReachedDestination;  // once per destination
 
 private:
     friend class MovableJobHandler;

@@ -1,7 +1,7 @@
 #include "combat/MovableJobHandler.h"
 #include "combat/FetchAhead.h"
 
-constexpr float ArrivalMargin = 0.001f;    // squared units
+constexpr float ArrivalMargin = 0.001f;  // squared units
 constexpr float PushStrength = 0.175f;
 
 void MovableJobHandler::Register(Movable& movable) {
@@ -11,8 +11,8 @@ void MovableJobHandler::Unregister(Movable& movable) {
     if (MovableJobHandler* handler = Instance()) Leave(handler->_movables, movable);
 }
 
-// All find their next place first, from where everybody stands now. Then they go there, from the last to the first: whoever arrives may
-// start or stop others.
+// All find their next place first, from where everybody stands now. Then they go there, from the last to the first:
+// whoever arrives may start or stop others.
 void MovableJobHandler::OnFrame() {
     if (isPaused) return;
     std::erase(_movables, nullptr);
@@ -36,7 +36,8 @@ MovableJobHandler::Step MovableJobHandler::Walk(const Movable& movable) const {
     const Vector from = movable.WorldPosition();
     Step step{from, from, false};
     if (movable.IsPaused()) return step;
-    const float length = movable.Speed * Time::Step(), stopDistanceSquared = movable.stopDistance * movable.stopDistance;
+    const float length = movable.Speed * Time::Step(),
+                stopDistanceSquared = movable.stopDistance * movable.stopDistance;
     const auto walkTowards = [&](Vector goal, float nearEnough) {
         const bool isThere = (goal - from).SquaredLength() <= nearEnough;
         if (!isThere) step.to += (goal - from).Normalized() * length;
@@ -45,8 +46,12 @@ MovableJobHandler::Step MovableJobHandler::Walk(const Movable& movable) const {
     switch (movable.MovementMode) {
     case Movable::Mode::Static: break;
     case Movable::Mode::Direction: step.to += movable._direction * length; break;
-    case Movable::Mode::Destination: step.hasArrived = walkTowards(movable._destination, stopDistanceSquared + ArrivalMargin); break;
-    case Movable::Mode::Follow: walkTowards(movable._followTarget ? movable._followTarget->WorldPosition() : from, stopDistanceSquared); break;
+    case Movable::Mode::Destination:
+        step.hasArrived = walkTowards(movable._destination, stopDistanceSquared + ArrivalMargin);
+        break;
+    case Movable::Mode::Follow:
+        walkTowards(movable._followTarget ? movable._followTarget->WorldPosition() : from, stopDistanceSquared);
+        break;
     }
     return step;
 }
@@ -55,10 +60,12 @@ void MovableJobHandler::Crowd(const Movable& movable) {
     const RPGCollider& room = *movable.AvoidanceCollider;
     const Vector place = &room.Object() == &movable.Object() ? _steps.back().from : room.WorldPosition();
     _crowd.Add({.centre = place, .radiusSquared = room.CollisionRadiusSquared()});
-    _crowding.push_back({static_cast<uint32_t>(_steps.size() - 1), movable.Weight, !movable.IsKinematic && !movable.IsPaused()});
+    _crowding.push_back(
+        {static_cast<uint32_t>(_steps.size() - 1), movable.Weight, !movable.IsKinematic && !movable.IsPaused()});
 }
 
-// Each one touches himself, too. A processor can't foresee where among the others, so that contact is not skipped: it pushes by nothing.
+// Each one touches himself, too. A processor can't foresee where among the others, so that contact is not skipped: it
+// pushes by nothing.
 Vector MovableJobHandler::Push(uint32_t number) const {
     Vector push;
     const float weight = _crowding[number].weight;
@@ -66,12 +73,14 @@ Vector MovableJobHandler::Push(uint32_t number) const {
     for (const uint32_t other : _crowd.TouchingInAnyOrder(own)) {
         const Outline& room = _crowd.At(other);
         const Vector away = own.centre - room.centre;
-        const float distanceSquared = away.SquaredLength(), overlap = 2 * (own.radiusSquared + room.radiusSquared) - distanceSquared;
+        const float distanceSquared = away.SquaredLength(),
+                    overlap = 2 * (own.radiusSquared + room.radiusSquared) - distanceSquared;
         const auto isHimself = static_cast<float>(other == number);
         const float otherWeight = _crowding[other].weight * (1 - isHimself);
         const float strength = PushStrength * overlap * otherWeight, weights = weight + otherWeight + 0.001f;
-        if (const float apart = distanceSquared + isHimself; apart > 0) push += away * (strength / (weights * std::sqrt(apart)));
-        else push.x += (number < other ? -strength : strength) / weights;    // the earlier one parts to the left
+        if (const float apart = distanceSquared + isHimself; apart > 0)
+            push += away * (strength / (weights * std::sqrt(apart)));
+        else push.x += (number < other ? -strength : strength) / weights;  // the earlier one parts to the left
     }
     return push;
 }

@@ -9,7 +9,7 @@ public:
     static void Register(Movable& movable);
     static void Unregister(Movable& movable);
 
-    bool isPaused = false;    // the whole battle rests
+    bool isPaused = false;  // the whole battle rests
 
 private:
     struct Step {
@@ -29,6 +29,6 @@ private:
 
     std::vector<Ref<Movable>> _movables;
     std::vector<Step> _steps;
-    ContactGrid _crowd;                    // the room that each one needs
-    std::vector<Crowding> _crowding;       // numbered like it
+    ContactGrid _crowd;               // the room that each one needs
+    std::vector<Crowding> _crowding;  // numbered like it
 };

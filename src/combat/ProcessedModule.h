@@ -2,13 +2,13 @@
 #include "base/Event.h"
 #include "scene/SceneObject.h"
 
-// A part of the fight that can be paused by itself, while the others go on. Enabling it ends its pause, unless an heir has an
-// enable step of its own.
+// A part of the fight that can be paused by itself, while the others go on. Enabling it ends its pause, unless an heir
+// has an enable step of its own.
 class ProcessedModule : public Component {
 public:
     static void Describe(Description& module);
     bool IsPaused() const { return _isPaused; }
-    void SetPaused(bool isPaused);    // tells each time, also when nothing changes
+    void SetPaused(bool isPaused);  // tells each time, also when nothing changes
 
     bool UnpauseOnEnable = true;
 

@@ -7,10 +7,11 @@
 #include "render/Renderer.h"
 
 void RPGBullet::Describe(Description& bullet) {
-    bullet.Fields<&RPGBullet::CollideWith, &RPGBullet::Collider, &RPGBullet::HasInfinitePenetration, &RPGBullet::penetration, &RPGBullet::ricochet, &RPGBullet::HitData,
-                  &RPGBullet::TravelSpeed, &RPGBullet::InitialSpeed, &RPGBullet::IsAliveInfinitely, &RPGBullet::AliveDuration, &RPGBullet::sprite,
-                  &RPGBullet::trailRenderer, &RPGBullet::faceDirection, &RPGBullet::directionFacer, &RPGBullet::axisToFace, &RPGBullet::OnCollided,
-                  &RPGBullet::ezPoolObject>();
+    bullet.Fields<&RPGBullet::CollideWith, &RPGBullet::Collider, &RPGBullet::HasInfinitePenetration,
+                  &RPGBullet::penetration, &RPGBullet::ricochet, &RPGBullet::HitData, &RPGBullet::TravelSpeed,
+                  &RPGBullet::InitialSpeed, &RPGBullet::IsAliveInfinitely, &RPGBullet::AliveDuration,
+                  &RPGBullet::sprite, &RPGBullet::trailRenderer, &RPGBullet::faceDirection, &RPGBullet::directionFacer,
+                  &RPGBullet::axisToFace, &RPGBullet::OnCollided, &RPGBullet::ezPoolObject>();
     bullet.Operations<&RPGBullet::Die>();
 }
 
@@ -25,7 +26,9 @@ void RPGBullet::StartJourney(Vector startPosition, Vector endPosition, int ignor
     OnStartedJourney.Raise();
 }
 
-void RPGBullet::StartJourney(const RPGBulletShooter& shooter, const HittableTarget* target) { StartJourney(shooter.WorldPosition(), target); }
+void RPGBullet::StartJourney(const RPGBulletShooter& shooter, const HittableTarget* target) {
+    StartJourney(shooter.WorldPosition(), target);
+}
 
 void RPGBullet::StartJourney(Vector startPosition, const HittableTarget* target) {
     if (!target) return;
@@ -46,7 +49,8 @@ void RPGBullet::StartSimulation(int ignoreTargetIdx) {
 
 // It may be switched on again before the next step, and flies on then.
 void RPGBullet::OnDisable() {
-    if (!_journey.IsOver() && !IsAliveInfinitely && !Object().IsDying()) AliveTimer = BulletJobHandler::SecondsLeft(*this);
+    if (!_journey.IsOver() && !IsAliveInfinitely && !Object().IsDying())
+        AliveTimer = BulletJobHandler::SecondsLeft(*this);
     _journey.End();
 }
 
@@ -54,7 +58,9 @@ void RPGBullet::FaceDirection() {
     if (!faceDirection || !directionFacer) return;
     const SceneObject& own = Object();
     switch (axisToFace) {
-    case Axis::X: return directionFacer->SetWorldRotation(Rotation::Look(own.Forward(), own.Up()) * Rotation::Between({1}, TravelDirection));
+    case Axis::X:
+        return directionFacer->SetWorldRotation(Rotation::Look(own.Forward(), own.Up()) *
+                                                Rotation::Between({1}, TravelDirection));
     case Axis::Y: return directionFacer->SetWorldRotation(Rotation::Look(own.Forward(), TravelDirection));
     case Axis::Z: return directionFacer->SetWorldRotation(Rotation::Look(TravelDirection, own.Up()));
     }

@@ -44,9 +44,9 @@ void RPGBulletShooter::OnCollided(RPGBullet& bullet, HittableTarget& target) {
 
 void RPGBulletSplitterOnCollision::Describe(Description& splitter) {
     using Splitter = RPGBulletSplitterOnCollision;
-    splitter.Fields<&Splitter::bulletShooter, &Splitter::BulletKey, &Splitter::splitChance, &Splitter::bulletCount, &Splitter::splitDirection,
-                    &Splitter::splitRotationAxis, &Splitter::firstToLastAngle, &Splitter::damageMultiplier, &Splitter::bulletScale,
-                    &Splitter::penetation, &Splitter::ricochet>();
+    splitter.Fields<&Splitter::bulletShooter, &Splitter::BulletKey, &Splitter::splitChance, &Splitter::bulletCount,
+                    &Splitter::splitDirection, &Splitter::splitRotationAxis, &Splitter::firstToLastAngle,
+                    &Splitter::damageMultiplier, &Splitter::bulletScale, &Splitter::penetation, &Splitter::ricochet>();
 }
 
 void RPGBulletSplitterOnCollision::OnWake() {
@@ -66,7 +66,8 @@ void RPGBulletSplitterOnCollision::OnBulletCollided(RPGBullet& bullet, HittableT
         split->penetration = split->PenetrationRemaining = penetation;
         split->ricochet = split->RicochetRemaining = ricochet;
         split->OnCollided.Add<&RPGBulletSplitterOnCollision::OnSplitBulletCollided>(this);
-        const Vector way = VectorUtils::Rotated(splitDirection.Normalized(), firstAngle + spread * static_cast<float>(i), splitRotationAxis);
+        const Vector way = VectorUtils::Rotated(splitDirection.Normalized(),
+                                                firstAngle + spread * static_cast<float>(i), splitRotationAxis);
         split->StartJourney(bullet.WorldPosition(), target.WorldPosition() + way, bullet.IgnoreTargetIdx);
         SplitBulletSpawned.Raise(bullet);
     }

@@ -9,8 +9,8 @@ class UniqueKey;
 class RPGBulletShooter : public Attacker {
 public:
     static void Describe(Description& shooter);
-    void Attack() override;               // its target
-    void Attack(Vector position);         // a place; the bullet keeps the side at which it was aimed
+    void Attack() override;        // its target
+    void Attack(Vector position);  // a place; the bullet keeps the side at which it was aimed
     void SetBulletTravelSpeed(float increasePercentage) { _bulletSpeedIncrease = increasePercentage; }
     void SetKnockBack(float increasePercentage) { _knockBackIncrease = increasePercentage; }
     float GetBulletSpeed(float currentSpeed) const { return currentSpeed * (1 + _bulletSpeedIncrease / 100); }
@@ -19,12 +19,12 @@ public:
     Event<RPGBullet&> BulletSpawned;
     Event<RPGBullet&, HittableTarget&> BulletCollided;
     Ref<UniqueKey> BulletKey;
-    int Penetation = 0, Ricochet = 0;     // of each bullet
+    int Penetation = 0, Ricochet = 0;  // of each bullet
 
 private:
     RPGBullet* MakeBullet();
     void OnCollided(RPGBullet& bullet, HittableTarget& target);
-    float _bulletSpeedIncrease = 0, _knockBackIncrease = 0;    // percent
+    float _bulletSpeedIncrease = 0, _knockBackIncrease = 0;  // percent
 };
 
 // Lets a shooter's bullets burst into a fan of smaller ones where they hit.
@@ -32,7 +32,7 @@ class RPGBulletSplitterOnCollision : public Component {
 public:
     static void Describe(Description& splitter);
 
-    Event<RPGBullet&> SplitBulletSpawned;                      // once for each new one, with the bullet that burst
+    Event<RPGBullet&> SplitBulletSpawned;  // once for each new one, with the bullet that burst
     Event<RPGBullet&, HittableTarget&> SplitBulletCollided;
     Chance splitChance{0};
 
@@ -45,7 +45,7 @@ private:
     Ref<UniqueKey> BulletKey;
     int bulletCount = 2;
     Vector splitDirection{0, 1, 0}, splitRotationAxis{0, 0, -1};
-    float firstToLastAngle = 60;                               // degrees
+    float firstToLastAngle = 60;  // degrees
     float damageMultiplier = 1, bulletScale = 0.7f;
     int penetation = 0, ricochet = 0;
 };

@@ -1,8 +1,10 @@
 #include "combat/RPGCollider.h"
 
-void RPGCollider::Describe(Description& collider) { collider.Fields<&RPGCollider::CollisionShape, &RPGCollider::collisionRadius, &RPGCollider::collisionBounds>(); }
+void RPGCollider::Describe(Description& collider) {
+    collider.Fields<&RPGCollider::CollisionShape, &RPGCollider::collisionRadius, &RPGCollider::collisionBounds>();
+}
 
-static float AtLeastNothing(float size) { return size > 0 ? size : 0; }    // also for what is no number
+static float AtLeastNothing(float size) { return size > 0 ? size : 0; }  // also for what is no number
 
 void RPGCollider::RefreshCollision() {
     SetCollisionRadius(collisionRadius);
@@ -15,4 +17,6 @@ void RPGCollider::SetCollisionRadius(float radius) {
 }
 
 void RPGCollider::SetCollisionRadiusValue(float radius) { _currentCollisionRadius = AtLeastNothing(radius); }
-void RPGCollider::SetCollisionBounds(Vector bounds) { _currentCollisionBounds = {AtLeastNothing(bounds.x), AtLeastNothing(bounds.y), AtLeastNothing(bounds.z)}; }
+void RPGCollider::SetCollisionBounds(Vector bounds) {
+    _currentCollisionBounds = {AtLeastNothing(bounds.x), AtLeastNothing(bounds.y), AtLeastNothing(bounds.z)};
+}

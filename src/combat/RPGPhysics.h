@@ -6,13 +6,13 @@ class HittableTarget;
 // Where a collider is and how large, copied out of the scene so that thousands of tests run on plain numbers.
 struct Outline {
     static Outline Of(const RPGCollider& collider) { return Of(collider, collider.WorldPosition()); }
-    static Outline Of(const RPGCollider& collider, Vector centre);    // as its owner carries it
+    static Outline Of(const RPGCollider& collider, Vector centre);  // as its owner carries it
     static Outline Box(Vector centre, Vector halfSize, Rotation rotation);
 
     Vector centre;
-    float radiusSquared = 0;    // of a sphere, or of a somewhat larger one around a box
+    float radiusSquared = 0;  // of a sphere, or of a somewhat larger one around a box
     bool isBox = false;
-    Vector halfSize;            // of a box, before it is turned
+    Vector halfSize;  // of a box, before it is turned
     Rotation rotation;
 };
 

@@ -17,10 +17,12 @@ void RPGTrigger::OnEnable() {
 }
 
 void RPGTriggerJobHandler::OnFixedStep() {
-    std::erase_if(_triggers, [](RPGTrigger* trigger) { return !trigger || !(trigger->_isRegistered = trigger->IsRunning()); });
+    std::erase_if(_triggers,
+                  [](RPGTrigger* trigger) { return !trigger || !(trigger->_isRegistered = trigger->IsRunning()); });
     _changes.clear();
     for (size_t number = 0; number < _triggers.size(); ++number) Compare(number);
-    std::ranges::sort(_changes, {}, [](const Change& change) { return std::pair(change.guest.registration, change.trigger); });
+    std::ranges::sort(_changes, {},
+                      [](const Change& change) { return std::pair(change.guest.registration, change.trigger); });
     for (const Change& change : _changes) Tell(change);
 }
 
@@ -36,7 +38,8 @@ void RPGTriggerJobHandler::Compare(size_t number) {
     auto before = trigger._inside.begin();
     const auto end = trigger._inside.end();
     for (const auto& guest : _now) {
-        for (; before != end && before->registration < guest.registration; ++before) _changes.push_back({number, *before, false});
+        for (; before != end && before->registration < guest.registration; ++before)
+            _changes.push_back({number, *before, false});
         if (before != end && before->registration == guest.registration) ++before;
         else _changes.push_back({number, guest, true});
     }
@@ -47,6 +50,7 @@ void RPGTriggerJobHandler::Compare(size_t number) {
 void RPGTriggerJobHandler::Tell(const Change& change) const {
     const RPGTrigger* trigger = _triggers[change.trigger];
     HittableTarget* target = change.guest.target;
-    if (!trigger || !trigger->IsRunning() || !target || target->Registration() != change.guest.registration) return;    // gone or switched off meanwhile
+    // Gone or switched off meanwhile.
+    if (!trigger || !trigger->IsRunning() || !target || target->Registration() != change.guest.registration) return;
     (change.hasEntered ? trigger->EnteredTarget : trigger->ExitedTarget).Raise(*target);
 }

@@ -24,7 +24,7 @@ private:
         Ref<HittableTarget> target;
         int registration;
     };
-    std::vector<Guest> _inside;           // by registration
+    std::vector<Guest> _inside;  // by registration
 };
 
 class RPGTriggerJobHandler : public SingletonNonpersistent<RPGTriggerJobHandler> {

@@ -4,11 +4,13 @@
 #include "units/towers/IceShatterEntity.h"
 
 void StatusPoolManager::Describe(Description& manager) {
-    manager.Fields<&StatusPoolManager::firePool, &StatusPoolManager::bombExplosion, &StatusPoolManager::laserExplosion, &StatusPoolManager::iceShatterPool>();
+    manager.Fields<&StatusPoolManager::firePool, &StatusPoolManager::bombExplosion, &StatusPoolManager::laserExplosion,
+                   &StatusPoolManager::iceShatterPool>();
 }
 
 template <class T>
-T* StatusPoolManager::Take(Ref<EzPool> StatusPoolManager::*pool, SceneObject* parent, Vector position, Rotation rotation) {
+T* StatusPoolManager::Take(Ref<EzPool> StatusPoolManager::* pool, SceneObject* parent, Vector position,
+                           Rotation rotation) {
     const StatusPoolManager* manager = Instance();
     T* effect = manager && manager->*pool ? (manager->*pool)->GetPoolObject<T>(parent) : nullptr;
     if (!effect) return nullptr;

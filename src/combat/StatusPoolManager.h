@@ -5,8 +5,8 @@ class ExplodeAreaEntity;
 class FireEntity;
 class IceShatterEntity;
 
-// Short-lived effects that towers, abilities and enemies leave behind. Each comes out of its pool, switched on and at its place; whoever
-// takes it starts it.
+// Short-lived effects that towers, abilities and enemies leave behind. Each comes out of its pool, switched on and at
+// its place; whoever takes it starts it.
 class StatusPoolManager : public SingletonNonpersistent<StatusPoolManager> {
 public:
     static void Describe(Description& manager);
@@ -16,6 +16,7 @@ public:
     static IceShatterEntity* GetIceShatterEntity(SceneObject* parent, Vector position, Rotation rotation = {});
 
 private:
-    template <class T> static T* Take(Ref<EzPool> StatusPoolManager::*pool, SceneObject* parent, Vector position, Rotation rotation);
+    template <class T> static T* Take(Ref<EzPool> StatusPoolManager::* pool, SceneObject* parent, Vector position,
+                                      Rotation rotation);
     Ref<EzPool> firePool, bombExplosion, laserExplosion, iceShatterPool;
 };

@@ -6,7 +6,8 @@
 
 void TargetScanner::Describe(Description& scanner) {
     ProcessedModule::Describe(scanner);
-    scanner.Fields<&TargetScanner::Attackers, &TargetScanner::TargetTypeToScan, &TargetScanner::RefreshInterval, &TargetScanner::Collider>();
+    scanner.Fields<&TargetScanner::Attackers, &TargetScanner::TargetTypeToScan, &TargetScanner::RefreshInterval,
+                   &TargetScanner::Collider>();
 }
 
 void TargetScanner::StartScanning() {

@@ -18,10 +18,10 @@ public:
     void RemoveTarget(HittableTarget& target);
     void RemoveCurrentTarget();
 
-    Event<HittableTarget*> Refreshed;               // none: nobody is near any more
+    Event<HittableTarget*> Refreshed;  // none: nobody is near any more
     std::vector<Ref<Attacker>> Attackers;
     Team TargetTypeToScan = Team::Player;
-    float RefreshInterval = 0.1f;                   // seconds
+    float RefreshInterval = 0.1f;  // seconds
     float RefreshTimer = 0;
     Ref<RPGCollider> Collider;
 

@@ -6,8 +6,9 @@
 #include "combat/TargetScanner.h"
 
 void TeamSetter::Describe(Description& setter) {
-    setter.Fields<&TeamSetter::playerVisual, &TeamSetter::enemyVisual, &TeamSetter::hittableTargets, &TeamSetter::targetScanners, &TeamSetter::hitboxes,
-                  &TeamSetter::autoHitSenders, &TeamSetter::CurrentTeam>();
+    setter.Fields<&TeamSetter::playerVisual, &TeamSetter::enemyVisual, &TeamSetter::hittableTargets,
+                  &TeamSetter::targetScanners, &TeamSetter::hitboxes, &TeamSetter::autoHitSenders,
+                  &TeamSetter::CurrentTeam>();
 }
 
 void TeamSetter::SetTeam(Team team) {
@@ -15,7 +16,7 @@ void TeamSetter::SetTeam(Team team) {
     const Team opponent = GetOpponent(team);
     for (HittableTarget& target : Living(hittableTargets)) {
         const bool wasRegistered = target.IsRegistered();
-        target.Unregister();    // a target changes sides as a new one
+        target.Unregister();  // a target changes sides as a new one
         target.Type = team;
         if (wasRegistered) target.Register();
     }

@@ -15,7 +15,7 @@ inline void PassOver(const std::string& mistake) {
     if (StrictReading::isOn) throw std::runtime_error(mistake);
 }
 
-template <class Number>    // a decimal point, blanks around it and a plus are fine
+template <class Number>  // a decimal point, blanks around it and a plus are fine
 Number ReadNumber(std::string_view text) {
     std::string_view digits = text;
     while (!digits.empty() && std::isspace(static_cast<unsigned char>(digits.front()))) digits.remove_prefix(1);
@@ -23,7 +23,9 @@ Number ReadNumber(std::string_view text) {
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
     Number number{};
     const bool isFinite = ParseNumber(digits, number) && number - number == 0;
-    return isFinite ? number : throw std::runtime_error(Text("'", text, std::integral<Number> ? "' is no whole number" : "' is no number"));
+    return isFinite ? number
+                    : throw std::runtime_error(
+                          Text("'", text, std::integral<Number> ? "' is no whole number" : "' is no number"));
 }
 
 // An element such as "8:1001:3". Parts that nobody asks for are passed over.
@@ -43,8 +45,11 @@ private:
     std::vector<std::string_view> _parts;
 };
 
-template <class Number> requires std::is_arithmetic_v<Number>
-void ReadCell(Number& value, std::string_view cell) { value = ReadNumber<Number>(cell); }
+template <class Number>
+    requires std::is_arithmetic_v<Number>
+void ReadCell(Number& value, std::string_view cell) {
+    value = ReadNumber<Number>(cell);
+}
 inline void ReadCell(bool& value, std::string_view cell) {
     const auto is = [cell](std::string_view word) {
         return std::ranges::equal(cell, word, [](char letter, char small) { return (letter | 32) == small; });
@@ -57,8 +62,11 @@ inline void ReadCell(std::string& value, std::string_view cell) {
     if (cell.find('|') != std::string_view::npos) PassOver("a text can't hold '|'");
 }
 
-template <class T> requires requires { T::Parse(std::string_view()); }
-void ReadCell(T& value, std::string_view cell) { value = T::Parse(cell); }
+template <class T>
+    requires requires { T::Parse(std::string_view()); }
+void ReadCell(T& value, std::string_view cell) {
+    value = T::Parse(cell);
+}
 
 inline std::vector<std::string_view> Elements(std::string_view cell) {
     std::vector<std::string_view> elements = Split(cell, '|');

@@ -9,9 +9,9 @@ namespace {
 // What the cells of a column name. A column's elements may have parts; "part" is the one that names something.
 struct Reference {
     std::string_view column;
-    std::string_view target;     // a column with the values that there are, "path" or "text"
+    std::string_view target;  // a column with the values that there are, "path" or "text"
     size_t part = 0;
-    bool mayBeNone = false;      // empty, 0 or less
+    bool mayBeNone = false;  // empty, 0 or less
 };
 constexpr Reference references[] = {
     {"ChapterConfig.ChapterLevelList", "LevelConfig.Id"},
@@ -94,7 +94,8 @@ const Needed neededRows[] = {
     {"ItemConfig", {1, 3, 4, 5, 6, 7}},
 };
 // Tables whose ids run from this one without gaps.
-constexpr std::pair<std::string_view, int> gapless[] = {{"OfflineRewardConfig", 0}, {"HeroLevelCostConfig", 1}, {"ArtifactCostConfig", 1}, {"PlayerLevelConfig", 1}};
+constexpr std::pair<std::string_view, int> gapless[] = {
+    {"OfflineRewardConfig", 0}, {"HeroLevelCostConfig", 1}, {"ArtifactCostConfig", 1}, {"PlayerLevelConfig", 1}};
 
 std::string ReadText(std::string_view file) {
     std::string text;
@@ -109,7 +110,9 @@ public:
 
 private:
     const std::vector<Node>& Cells(const std::string& column) const;
-    bool Exists(std::string_view kind, std::string_view name) const { return kind == "path" ? Content::Has(name) : _names.contains(Text(kind, " ", name)); }
+    bool Exists(std::string_view kind, std::string_view name) const {
+        return kind == "path" ? Content::Has(name) : _names.contains(Text(kind, " ", name));
+    }
     void CheckName(const Node& cell, const Reference& reference, std::string_view name);
     void CheckReferences();
     void CheckRewards(const ConfigBase& config);
@@ -117,9 +120,9 @@ private:
     void CheckKeys(const ConfigBase& config);
     void CheckNeededRows();
 
-    std::map<std::string, std::vector<Node>> _cells;    // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
-    std::set<std::string> _names;                       // that there are: "LevelConfig.Id 101", "text Box.Golden"
-    std::set<std::string> _missing;                     // one finding for each is enough
+    std::map<std::string, std::vector<Node>> _cells;  // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
+    std::set<std::string> _names;                     // that there are: "LevelConfig.Id 101", "text Box.Golden"
+    std::set<std::string> _missing;                   // one finding for each is enough
 };
 
 bool IsTable(const ConfigBase& config) { return dynamic_cast<const ConfigTableBase*>(&config); }
@@ -128,7 +131,8 @@ Check::Check() {
     for (const ConfigBase* config : ConfigManager::All()) {
         const std::vector<Field>& fields = config->Type().fields;
         for (const Node& line : config->ReadLines(ReadText(config->File())).items) {
-            if (!IsTable(*config) && line.items.size() > 1) _cells[Text(config->Type().name, ".", line.items[0].text)].push_back(line.items[1]);
+            if (!IsTable(*config) && line.items.size() > 1)
+                _cells[Text(config->Type().name, ".", line.items[0].text)].push_back(line.items[1]);
             for (size_t i = 0; IsTable(*config) && line.items.size() == fields.size() && i < fields.size(); ++i)
                 _cells[Text(config->Type().name, ".", fields[i].name)].push_back(line.items[i]);
         }
@@ -159,7 +163,8 @@ void Check::CheckName(const Node& cell, const Reference& reference, std::string_
     int number = 1;
     const bool isNone = name.empty() || (ParseNumber(name, number) && number <= 0);
     if ((isNone && reference.mayBeNone) || Exists(reference.target, name)) return;
-    if (_missing.insert(Text(reference.target, " ", name)).second) Mistake(cell, Text(reference.column, ": there is no ", reference.target, " '", name, "'"));
+    if (_missing.insert(Text(reference.target, " ", name)).second)
+        Mistake(cell, Text(reference.column, ": there is no ", reference.target, " '", name, "'"));
 }
 
 void Check::CheckReferences() {
@@ -173,14 +178,16 @@ void Check::CheckReferences() {
 
 // The kind of a reward says what its id names.
 void Check::CheckRewards(const ConfigBase& config) {
-    static const std::map<std::string_view, std::string_view> targets{{"8", "HeroConfig.Id"}, {"9", "CommanderConfig.Id"}, {"10", "BoxConfig.Id"}};
+    static const std::map<std::string_view, std::string_view> targets{
+        {"8", "HeroConfig.Id"}, {"9", "CommanderConfig.Id"}, {"10", "BoxConfig.Id"}};
     for (const Field& field : config.Type().fields) {
         if (field.kind != &kindOf<RewardItemBase> && field.kind != &kindOf<std::vector<RewardItemBase>>) continue;
         const std::string column = Text(config.Type().name, ".", field.name);
         for (const Node& cell : Cells(column))
             for (const std::string_view element : Split(cell.text, '|')) {
                 const std::vector<std::string_view> parts = Split(element, ':');
-                if (const auto target = targets.find(parts[0]); target != targets.end()) CheckName(cell, {column, target->second}, parts.size() > 2 ? parts[1] : "");
+                if (const auto target = targets.find(parts[0]); target != targets.end())
+                    CheckName(cell, {column, target->second}, parts.size() > 2 ? parts[1] : "");
             }
     }
 }
@@ -196,19 +203,23 @@ void Check::CheckComments(const ConfigBase& config) {
         line.remove_prefix(std::min(line.find_first_not_of("#%$ "), line.size()));
         const std::vector<std::string_view> cells = Split(line, ',');
         int id;
-        const bool isRow = IsTable(config) ? cells.size() == fields.size() && ParseNumber(cells[0], id) : std::ranges::count(fields, cells[0], &Field::name) > 0;
+        const bool isRow = IsTable(config) ? cells.size() == fields.size() && ParseNumber(cells[0], id)
+                                           : std::ranges::count(fields, cells[0], &Field::name) > 0;
         if (isRow) Mistake(where, "a row behind a comment sign");
-        if (cells[0] == "Id" && !std::ranges::equal(cells, fields, {}, {}, &Field::name)) Mistake(where, "the columns have other names or another order");
+        if (cells[0] == "Id" && !std::ranges::equal(cells, fields, {}, {}, &Field::name))
+            Mistake(where, "the columns have other names or another order");
     }
 }
 
 void Check::CheckKeys(const ConfigBase& config) {
     const std::string_view name = config.Type().name;
     for (const Field& key : config.Type().fields)
-        if (!_cells.contains(Text(name, ".", key.name))) Mistake({.file = config.File().c_str()}, Text(key.name, " has no value"));
+        if (!_cells.contains(Text(name, ".", key.name)))
+            Mistake({.file = config.File().c_str()}, Text(key.name, " has no value"));
     for (const auto& [column, cells] : _cells) {
         const std::vector<std::string_view> names = Split(column, '.');
-        if (names[0] == name && !std::ranges::count(config.Type().fields, names[1], &Field::name)) Mistake(cells[0], Text("nobody reads ", column));
+        if (names[0] == name && !std::ranges::count(config.Type().fields, names[1], &Field::name))
+            Mistake(cells[0], Text("nobody reads ", column));
     }
 }
 
@@ -223,8 +234,10 @@ void Check::CheckNeededRows() {
 
     // Chapters beyond the campaign take their daily boxes from this one.
     const auto* chapters = ConfigManager::GetConfig<ChapterConfigTable>();
-    const ChapterConfig *standIn = chapters ? chapters->FindRow(17) : nullptr, *third = chapters ? chapters->FindRow(3) : nullptr;
-    if (standIn && third && standIn->ChapterLevelList != third->ChapterLevelList) Mistake({.file = "ChapterConfig"}, "chapter 17 has the stages of chapter 3");
+    const ChapterConfig *standIn = chapters ? chapters->FindRow(17) : nullptr,
+                        *third = chapters ? chapters->FindRow(3) : nullptr;
+    if (standIn && third && standIn->ChapterLevelList != third->ChapterLevelList)
+        Mistake({.file = "ChapterConfig"}, "chapter 17 has the stages of chapter 3");
 }
 }
 
@@ -232,7 +245,8 @@ void CheckConfig() {
     try {
         const StrictReading strict;
         ConfigManager::LoadAll();
-    } catch (const std::runtime_error&) {}    // everything is reported already
+    } catch (const std::runtime_error&) {
+    }  // everything is reported already
     Check().Run();
     CheckCampaign();
 }

@@ -6,8 +6,9 @@
 //     const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(id);
 class ConfigManager {
 public:
-    template <class T> static T* GetConfig() { return static_cast<T*>(_config<T>.get()); }    // empty before it is loaded, and when it has no text
-    template <class Table> static const auto* FindRow(int id) {    // where it is fine that there is none
+    // Empty before it is loaded, and when it has no text.
+    template <class T> static T* GetConfig() { return static_cast<T*>(_config<T>.get()); }
+    template <class Table> static const auto* FindRow(int id) {  // where it is fine that there is none
         const Table* table = GetConfig<Table>();
         return table ? table->FindRow(id) : nullptr;
     }
@@ -16,10 +17,10 @@ public:
         (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);
     }
 
-    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too. Texts that the
-    // campaign's TestConfigData names are read on top: they replace all rows of a table, but only some constants.
+    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too. Texts that
+    // the campaign's TestConfigData names are read on top: they replace all rows of a table, but only some constants.
     static void LoadAll();
-    static std::vector<ConfigBase*> All();    // that are loaded
+    static std::vector<ConfigBase*> All();  // that are loaded
 
 private:
     struct Slot {

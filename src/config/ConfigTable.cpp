@@ -8,18 +8,33 @@
 
 namespace {
 struct CellForm {
-    const ValueKind* kind;    // of the fields that it fills
+    const ValueKind* kind;  // of the fields that it fills
     void (*read)(void* value, std::string_view cell);
-    bool isZeroWhenEmpty;     // in a table
+    bool isZeroWhenEmpty;  // in a table
 };
 template <class T>
-constexpr CellForm form{&kindOf<T>, [](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); }, std::same_as<T, int> || std::same_as<T, float>};
+constexpr CellForm form{&kindOf<T>, [](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); },
+                        std::same_as<T, int> || std::same_as<T, float>};
 
 constexpr CellForm forms[] = {
-    form<int>, form<int64_t>, form<float>, form<bool>, form<std::string>,
-    form<std::vector<int>>, form<std::vector<float>>, form<std::vector<std::string>>, form<Dictionary<int, int>>, form<Dictionary<int, float>>,
-    form<RewardItemBase>, form<std::vector<RewardItemBase>>, form<std::vector<RewardInfo>>, form<ChestUnitReward>, form<std::vector<ChestUnitReward>>,
-    form<RarityChanceData>, form<std::vector<WaveEnemyInfo>>, form<std::vector<PredefinedCellblockInfo>>,
+    form<int>,
+    form<int64_t>,
+    form<float>,
+    form<bool>,
+    form<std::string>,
+    form<std::vector<int>>,
+    form<std::vector<float>>,
+    form<std::vector<std::string>>,
+    form<Dictionary<int, int>>,
+    form<Dictionary<int, float>>,
+    form<RewardItemBase>,
+    form<std::vector<RewardItemBase>>,
+    form<std::vector<RewardInfo>>,
+    form<ChestUnitReward>,
+    form<std::vector<ChestUnitReward>>,
+    form<RarityChanceData>,
+    form<std::vector<WaveEnemyInfo>>,
+    form<std::vector<PredefinedCellblockInfo>>,
 };
 
 const CellForm& FormOf(const Field& field) {
@@ -67,7 +82,8 @@ void ConfigBase::ParseConstants(void* constants, std::string_view text) {
         isSound = false;
     }
     for (const Field& key : _type.fields)
-        if (const auto value = values.find(key.name); value != values.end()) isSound &= FillField(constants, key, *value->second);
+        if (const auto value = values.find(key.name); value != values.end())
+            isSound &= FillField(constants, key, *value->second);
     if (!isSound) throw std::runtime_error(Text("there are mistakes in ", _file));
 }
 

@@ -5,7 +5,8 @@
 // What all tables share, whatever their rows hold.
 class ConfigTableBase : public ConfigBase {
 public:
-    void ParseConfigure(std::string_view text) final;    // forgets all earlier rows; ends, reported, at a line with a wrong number of cells
+    // Forgets all earlier rows; ends, reported, at a line with a wrong number of cells.
+    void ParseConfigure(std::string_view text) final;
     int GetRowCount() const { return static_cast<int>(_places.size()); }
     bool Has(int id) const { return _places.contains(id); }
 
@@ -13,17 +14,17 @@ protected:
     explicit ConfigTableBase(const Description& rowType) : ConfigBase("tables", rowType) {}
     bool Fill(void* row, const Node& line) const;
     bool Enter(int id, const Node& line);
-    const size_t* PlaceOf(int id) const;    // empty, and reported, when there is none
+    const size_t* PlaceOf(int id) const;  // empty, and reported, when there is none
 
 private:
     virtual void Clear() = 0;
     virtual bool AddRow(const Node& line) = 0;
 
-    std::unordered_map<int, size_t> _places;    // of the rows, by id
+    std::unordered_map<int, size_t> _places;  // of the rows, by id
 };
 
-// The rows of one table, by id. A row is a plain record that describes its columns in the order of the file; the first one
-// is its Id. Empty cells are 0.
+// The rows of one table, by id. A row is a plain record that describes its columns in the order of the file; the first
+// one is its Id. Empty cells are 0.
 template <class Row>
 class ConfigTable final : public ConfigTableBase {
 public:
@@ -33,8 +34,9 @@ public:
         const size_t* place = PlaceOf(id);
         return place ? &_rows[*place] : nullptr;
     }
-    const Row* FindRow(int id) const { return Has(id) ? GetRowData(id) : nullptr; }    // where it is fine that there is none
-    const std::vector<Row>& Rows() const { return _rows; }                             // in the order of their lines
+    // Where it is fine that there is none.
+    const Row* FindRow(int id) const { return Has(id) ? GetRowData(id) : nullptr; }
+    const std::vector<Row>& Rows() const { return _rows; }  // in the order of their lines
 
 private:
     void Clear() override { _rows.clear(); }

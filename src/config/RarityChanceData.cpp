@@ -3,8 +3,12 @@
 #include "config/Cells.h"
 #include <algorithm>
 
-void RarityChanceInfo::Describe(Description& info) { info.Fields<&RarityChanceInfo::rarityType, &RarityChanceInfo::value>(); }
-void RarityChanceData::Describe(Description& data) { data.Fields<&RarityChanceData::totalAmount, &RarityChanceData::chanceInfos, &RarityChanceData::resultInfos>(); }
+void RarityChanceInfo::Describe(Description& info) {
+    info.Fields<&RarityChanceInfo::rarityType, &RarityChanceInfo::value>();
+}
+void RarityChanceData::Describe(Description& data) {
+    data.Fields<&RarityChanceData::totalAmount, &RarityChanceData::chanceInfos, &RarityChanceData::resultInfos>();
+}
 
 RarityChanceInfo RarityChanceInfo::Parse(std::string_view text) {
     const Entry parts(text, 2, 2);
@@ -25,7 +29,8 @@ const RarityChanceInfo* RarityChanceData::GetChanceInfo(RarityType rarity) const
 
 static int Rounded(float value) { return static_cast<int>(RoundHalfEven(value)); }
 
-std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector<RarityChanceInfo>& chanceInfoList, int amount) {
+std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector<RarityChanceInfo>& chanceInfoList,
+                                                               int amount) {
     std::vector<RarityChanceInfo> counts;
     int missing = amount;
     for (const RarityChanceInfo& info : chanceInfoList) {
@@ -36,9 +41,12 @@ std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector
     return counts;
 }
 
-std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(int amount) const { return GetChanceInfos(chanceInfos, amount > 0 ? amount : totalAmount); }
+std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(int amount) const {
+    return GetChanceInfos(chanceInfos, amount > 0 ? amount : totalAmount);
+}
 
-std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector<RarityType>& requiredRarityTypes, int amount) const {
+std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector<RarityType>& requiredRarityTypes,
+                                                               int amount) const {
     int sum = 0;
     for (const RarityType rarity : requiredRarityTypes)
         if (const RarityChanceInfo* info = GetChanceInfo(rarity)) sum += info->value;
@@ -46,6 +54,7 @@ std::vector<RarityChanceInfo> RarityChanceData::GetChanceInfos(const std::vector
     std::vector<RarityChanceInfo> shares;
     for (const RarityType rarity : requiredRarityTypes)
         if (const RarityChanceInfo* info = GetChanceInfo(rarity))
-            shares.push_back({rarity, sum > 0 ? Rounded(static_cast<float>(info->value) / static_cast<float>(sum) * 100) : 0});
+            shares.push_back(
+                {rarity, sum > 0 ? Rounded(static_cast<float>(info->value) / static_cast<float>(sum) * 100) : 0});
     return GetChanceInfos(shares, amount > 0 ? amount : totalAmount);
 }

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 void RarityInfo::Describe(Description& info) {
-    info.Fields<&RarityInfo::rarityType, &RarityInfo::name, &RarityInfo::color, &RarityInfo::sprite, &RarityInfo::spriteNew, &RarityInfo::unitTitleSprite,
-        &RarityInfo::unitIconBgSprite>();
+    info.Fields<&RarityInfo::rarityType, &RarityInfo::name, &RarityInfo::color, &RarityInfo::sprite,
+                &RarityInfo::spriteNew, &RarityInfo::unitTitleSprite, &RarityInfo::unitIconBgSprite>();
 }
 void RarityData::Describe(Description& data) { data.Fields<&RarityData::rarityInfos>(); }
 
-std::string RarityInfo::GetNameWithColor() const { return Text("<color=", color.WithAlpha(1).ToText(), "> ", name, "</color>"); }
+std::string RarityInfo::GetNameWithColor() const {
+    return Text("<color=", color.WithAlpha(1).ToText(), "> ", name, "</color>");
+}
 
 const RarityInfo* RarityData::GetRarityInfo(RarityType rarity) {
     const std::vector<RarityInfo>& infos = SharedAsset<RarityData>("config/RarityData").rarityInfos;
@@ -29,10 +31,12 @@ Colour RarityData::GetColor(RarityType rarity) {
     return info ? info->color : Colour{0, 0, 0, 1};
 }
 
-static Sprite* PictureOf(RarityType rarity, Ref<Sprite> RarityInfo::*picture) {
+static Sprite* PictureOf(RarityType rarity, Ref<Sprite> RarityInfo::* picture) {
     const RarityInfo* info = RarityData::GetRarityInfo(rarity);
     return info ? (info->*picture).Get() : nullptr;
 }
-Sprite* RarityData::GetSprite(RarityType rarity, bool isNew) { return PictureOf(rarity, isNew ? &RarityInfo::spriteNew : &RarityInfo::sprite); }
+Sprite* RarityData::GetSprite(RarityType rarity, bool isNew) {
+    return PictureOf(rarity, isNew ? &RarityInfo::spriteNew : &RarityInfo::sprite);
+}
 Sprite* RarityData::GetSpriteTitle(RarityType rarity) { return PictureOf(rarity, &RarityInfo::unitTitleSprite); }
 Sprite* RarityData::GetSpriteBg(RarityType rarity) { return PictureOf(rarity, &RarityInfo::unitIconBgSprite); }

@@ -5,14 +5,14 @@
 // How one rarity looks.
 struct RarityInfo {
     static void Describe(Description& info);
-    std::string GetNameWithColor() const;    // "<color=#FF0000> Rare</color>"
+    std::string GetNameWithColor() const;  // "<color=#FF0000> Rare</color>"
 
     RarityType rarityType = RarityType::Common;
     std::string name;
     Colour color;
-    Ref<Sprite> sprite, spriteNew;           // behind a card, in the older and the newer style
-    Ref<Sprite> unitTitleSprite;             // behind a unit's name
-    Ref<Sprite> unitIconBgSprite;            // behind its icon
+    Ref<Sprite> sprite, spriteNew;  // behind a card, in the older and the newer style
+    Ref<Sprite> unitTitleSprite;    // behind a unit's name
+    Ref<Sprite> unitIconBgSprite;   // behind its icon
 };
 
 // How rarities look everywhere. One that isn't listed has no name, no pictures, and is black.

@@ -4,10 +4,15 @@
 #include "config/tables/ChestTables.h"
 #include "render/Sprite.h"
 
-void RewardItemBase::Describe(Description& reward) { reward.Fields<&RewardItemBase::ResourceType, &RewardItemBase::Id, &RewardItemBase::Amount>(); }
-void RewardInfo::Describe(Description& reward) { reward.Fields<&RewardInfo::ResourceType, &RewardInfo::Amount, &RewardInfo::IsOnlyWinReward>(); }
+void RewardItemBase::Describe(Description& reward) {
+    reward.Fields<&RewardItemBase::ResourceType, &RewardItemBase::Id, &RewardItemBase::Amount>();
+}
+void RewardInfo::Describe(Description& reward) {
+    reward.Fields<&RewardInfo::ResourceType, &RewardInfo::Amount, &RewardInfo::IsOnlyWinReward>();
+}
 void ChestUnitReward::Describe(Description& reward) {
-    reward.Fields<&ChestUnitReward::Rarity, &ChestUnitReward::Amount, &ChestUnitReward::TypeCount, &ChestUnitReward::Chance>();
+    reward.Fields<&ChestUnitReward::Rarity, &ChestUnitReward::Amount, &ChestUnitReward::TypeCount,
+                  &ChestUnitReward::Chance>();
 }
 
 RewardItemBase RewardItemBase::Parse(std::string_view text) {
@@ -27,7 +32,7 @@ ChestUnitReward ChestUnitReward::Parse(std::string_view text) {
 }
 
 template <class Row>
-static Sprite* IconOf(int id, std::string Row::*icon) {
+static Sprite* IconOf(int id, std::string Row::* icon) {
     const auto* table = ConfigManager::GetConfig<ConfigTable<Row>>();
     const Row* row = table ? table->GetRowData(id) : nullptr;
     return row ? Content::Find<Sprite>(row->*icon) : nullptr;

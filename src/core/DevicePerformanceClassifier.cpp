@@ -3,10 +3,13 @@
 #include "base/Log.h"
 #include "platform/Device.h"
 
-static int ScoreMetric(int value, int lowThreshold, int highThreshold) { return value < lowThreshold ? 0 : value < highThreshold ? 1 : 2; }
+static int ScoreMetric(int value, int lowThreshold, int highThreshold) {
+    return value < lowThreshold ? 0 : value < highThreshold ? 1 : 2;
+}
 
 static int ScoreOf(int memoryMegabytes, int processors, int graphicsMegabytes) {
-    return ScoreMetric(memoryMegabytes, 3000, 5500) + ScoreMetric(processors, 4, 8) + ScoreMetric(graphicsMegabytes, 512, 1500);
+    return ScoreMetric(memoryMegabytes, 3000, 5500) + ScoreMetric(processors, 4, 8) +
+           ScoreMetric(graphicsMegabytes, 512, 1500);
 }
 
 PerformanceTier DevicePerformanceClassifier::TierOf(int memoryMegabytes, int processors, int graphicsMegabytes) {
@@ -16,10 +19,11 @@ PerformanceTier DevicePerformanceClassifier::TierOf(int memoryMegabytes, int pro
 
 PerformanceTier DevicePerformanceClassifier::GetTier() {
     static const PerformanceTier cached = [] {
-        const int memory = Device::MemoryMegabytes(), processors = Device::ProcessorCount(), graphics = Device::GraphicsMegabytes();
+        const int memory = Device::MemoryMegabytes(), processors = Device::ProcessorCount(),
+                  graphics = Device::GraphicsMegabytes();
         const PerformanceTier tier = TierOf(memory, processors, graphics);
-        Log::Info("[DevicePerformanceClassifier] RAM=", memory, "MB Cores=", processors, " VRAM=", graphics, "MB → score=", ScoreOf(memory, processors, graphics),
-                  " tier=", Printed(tier));
+        Log::Info("[DevicePerformanceClassifier] RAM=", memory, "MB Cores=", processors, " VRAM=", graphics,
+                  "MB → score=", ScoreOf(memory, processors, graphics), " tier=", Printed(tier));
         return tier;
     }();
     return cached;

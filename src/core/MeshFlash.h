@@ -12,13 +12,13 @@ public:
 
 private:
     void OnWake() override;
-    void OnDisable() override { ShowOriginal(); }    // in the middle of a flash
+    void OnDisable() override { ShowOriginal(); }  // in the middle of a flash
     void ShowOriginal();
     Routine Flash();
 
     Ref<SpriteRenderer> _renderer;
     Colour _flashColor{1, 0, 0, 1};
-    float _flashDuration = 0.1f;      // game seconds
+    float _flashDuration = 0.1f;  // game seconds
     Colour _originalColor;
     Routine _flash;
 };

@@ -13,12 +13,14 @@
 #include <algorithm>
 
 constexpr int SceneStep = 10;
-constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;    // real seconds
+constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;  // real seconds
 
 void SceneLoader::Describe(Description& loader) {
-    loader.Fields<&SceneLoader::_canvas, &SceneLoader::_loadingCanvasGroup, &SceneLoader::_progressBar, &SceneLoader::_userIdText, &SceneLoader::_loadingText,
-                  &SceneLoader::_loadingProgressText, &SceneLoader::_tipText, &SceneLoader::_loadingMessages, &SceneLoader::_tips, &SceneLoader::_firstLoadPictures, &SceneLoader::_cloudRoot,
-                  &SceneLoader::_gameplaySceneKey, &SceneLoader::_lobbySceneKey, &SceneLoader::_offlineSceneKey, &SceneLoader::_sceneDatabase,
+    loader.Fields<&SceneLoader::_canvas, &SceneLoader::_loadingCanvasGroup, &SceneLoader::_progressBar,
+                  &SceneLoader::_userIdText, &SceneLoader::_loadingText, &SceneLoader::_loadingProgressText,
+                  &SceneLoader::_tipText, &SceneLoader::_loadingMessages, &SceneLoader::_tips,
+                  &SceneLoader::_firstLoadPictures, &SceneLoader::_cloudRoot, &SceneLoader::_gameplaySceneKey,
+                  &SceneLoader::_lobbySceneKey, &SceneLoader::_offlineSceneKey, &SceneLoader::_sceneDatabase,
                   &SceneLoader::_stepTimeoutSeconds>();
 }
 
@@ -30,7 +32,9 @@ void SceneLoader::OnDestroy() {
     if (_instance == this) _instance = nullptr;
 }
 
-float SceneLoader::GetStepTimeoutSeconds() const { return _stepTimeoutSeconds <= 0 ? 25 : std::min(_stepTimeoutSeconds, 45.f); }
+float SceneLoader::GetStepTimeoutSeconds() const {
+    return _stepTimeoutSeconds <= 0 ? 25 : std::min(_stepTimeoutSeconds, 45.f);
+}
 
 void SceneLoader::ShowUserId(std::string_view userId) {
     if (_userIdText && !userId.empty()) _userIdText->text = Text("User ID: ", userId);
@@ -71,7 +75,7 @@ Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool
 
     const bool isCovered = _isFirstLoad;
     ShowTransition();
-    if (!isCovered) co_await RealSeconds(FadeSeconds);    // nobody shall see how the old scene goes
+    if (!isCovered) co_await RealSeconds(FadeSeconds);  // nobody shall see how the old scene goes
     if (onComplete) co_await StartServices();
     _step = SceneStep;
     Log::Info("[SceneLoader] Step 10 started: unload previous scenes and load target scene.");
@@ -123,7 +127,8 @@ Routine SceneLoader::PreloadBundles() {
 
 Routine SceneLoader::UnloadScenes() {
     for (const auto& [key, name] : _sceneDatabase.Entries())
-        while (Scene* scene = Scenes::Find(name)) co_await WaitFor(Scenes::Unload(scene), Text("loading stage 'UnloadScene:", name, "'"));
+        while (Scene* scene = Scenes::Find(name))
+            co_await WaitFor(Scenes::Unload(scene), Text("loading stage 'UnloadScene:", name, "'"));
 }
 
 Routine SceneLoader::OpenScene(std::string name) {
@@ -139,7 +144,7 @@ Routine SceneLoader::OpenScene(std::string name) {
 // Loading goes on by itself when nobody waits for it any more.
 Routine SceneLoader::CloseWhenLate(Task<Ref<Scene>> loading, int load) {
     while (loading.IsRunning()) co_await NextFrame();
-    if (loading.HasFailed()) co_return void(loading.Error());    // whoever waits for it says so
+    if (loading.HasFailed()) co_return void(loading.Error());  // whoever waits for it says so
     if (load != _load && loading.Answer()) Scenes::Unload(*loading.Answer());
 }
 
@@ -155,10 +160,10 @@ Routine SceneLoader::WaitFor(Task<T> work, std::string what) {
         Log::Warning(Formatted("[SceneLoader] Waiting for {0}... {1:0.##}s", {what, spent}));
         nextLine += secondsBetweenLines;
     }
-    co_await work;    // for its error
+    co_await work;  // for its error
 }
 
-static std::string Translated(const std::string& key) {
+static std::string TranslationOrKey(const std::string& key) {
     const std::string translation = StudioHelper::GetTranslation(key);
     return translation.empty() ? key : translation;
 }
@@ -169,7 +174,8 @@ void SceneLoader::ShowTransition() {
     _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = true;
     Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 1, FadeSeconds).InRealTime();
     _shownMessage = -1;
-    if (_tipText && !_tips.empty()) _tipText->text = Translated(_tips[static_cast<size_t>(Random::Below(static_cast<int>(_tips.size())))]);
+    if (_tipText && !_tips.empty())
+        _tipText->text = TranslationOrKey(_tips[static_cast<size_t>(Random::Below(static_cast<int>(_tips.size())))]);
     if (std::exchange(_isFirstLoad, false)) return;
     for (SceneObject& picture : Living(_firstLoadPictures)) picture.SetActive(false);
     if (!_cloudRoot) return;
@@ -182,7 +188,8 @@ void SceneLoader::HideTransition(Callback<> onHidden) {
     Sequence hiding(*_loadingCanvasGroup);
     hiding.Wait(hasClouds ? _cloudRoot->ClipLength("Loading") : 0.3f);
     if (hasClouds) hiding.Call(this, [this] { _cloudRoot->Play("Loading out"); });
-    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0, hasClouds ? _cloudRoot->ClipLength("Loading out") : 0.7f));
+    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0,
+                                                 hasClouds ? _cloudRoot->ClipLength("Loading out") : 0.7f));
     hiding.Play().InRealTime().Then(this, [this, onHidden] {
         if (_cloudRoot) _cloudRoot->Object().SetActive(false);
         _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = false;
@@ -193,13 +200,15 @@ void SceneLoader::HideTransition(Callback<> onHidden) {
 
 void SceneLoader::SetProgressBarValue(float value, int message) {
     if (_progressBar) _progressBar->Set(value);
-    if (_loadingText && std::exchange(_shownMessage, message) != message) _loadingText->text = GetLoadingMessage(message);
+    if (_loadingText && std::exchange(_shownMessage, message) != message)
+        _loadingText->text = GetLoadingMessage(message);
     if (_loadingProgressText) _loadingProgressText->text = Text(RoundHalfEven(value * 100), "%");
 }
 
 std::string SceneLoader::GetLoadingMessage(int index) const {
     if (_loadingMessages.empty()) return "Loading";
-    return Translated(_loadingMessages[static_cast<size_t>(std::clamp<int>(index, 0, static_cast<int>(_loadingMessages.size()) - 1))]);
+    return TranslationOrKey(_loadingMessages[static_cast<size_t>(
+        std::clamp<int>(index, 0, static_cast<int>(_loadingMessages.size()) - 1))]);
 }
 
 void SceneLoader::ShowStepFailure(std::string_view error) {

@@ -10,7 +10,8 @@ class CanvasGroup;
 class Label;
 
 // The loading screen, and the way from one of the game's scenes to another. It stands in the first scene, which stays.
-// The first load of all brings up everything else as well, step by step. A step that fails stops it and says so on the screen.
+// The first load of all brings up everything else as well, step by step. A step that fails stops it and says so on the
+// screen.
 class SceneLoader : public Component {
 public:
     static void Describe(Description& loader);
@@ -26,14 +27,14 @@ public:
     UniqueKey& OfflineKey() const { return *_offlineSceneKey.Get(); }
 
     void ShowUserId(std::string_view userId);
-    float GetStepTimeoutSeconds() const;    // for each wait
+    float GetStepTimeoutSeconds() const;  // for each wait
 
     // What the services need before the first game scene, in this order. The game names its services here.
     struct StartStep {
-        int number;                  // under which a failure is shown
+        int number;  // under which a failure is shown
         void (*action)();
-        float progress;              // once it is done,
-        int message;                 // and what is said then
+        float progress;  // once it is done,
+        int message;     // and what is said then
     };
     static inline std::vector<StartStep> startSteps;
 
@@ -62,16 +63,16 @@ private:
     Ref<CanvasGroup> _loadingCanvasGroup;
     Ref<Bar> _progressBar;
     Ref<Label> _userIdText, _loadingText, _loadingProgressText, _tipText;
-    std::vector<std::string> _loadingMessages;    // a key of the text table for each step number
-    std::vector<std::string> _tips;               // of which each load shows one
+    std::vector<std::string> _loadingMessages;  // a key of the text table for each step number
+    std::vector<std::string> _tips;             // of which each load shows one
     std::vector<Ref<SceneObject>> _firstLoadPictures;
-    Ref<Animator> _cloudRoot;                     // covers every load after the first
+    Ref<Animator> _cloudRoot;  // covers every load after the first
     Ref<UniqueKey> _gameplaySceneKey, _lobbySceneKey, _offlineSceneKey;
-    UniqueKeyDictionary<std::string> _sceneDatabase;    // their names
+    UniqueKeyDictionary<std::string> _sceneDatabase;  // their names
     float _stepTimeoutSeconds = 25;
 
     Routine _loadRoutine;
-    int _load = 0;                                // counts them; what belongs to an older one comes too late
+    int _load = 0;  // counts them; what belongs to an older one comes too late
     int _step = 0, _shownMessage = -1;
     bool _isFirstLoad = true, _hasInitialized = false;
 };

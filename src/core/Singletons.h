@@ -1,10 +1,11 @@
 #pragma once
 #include "base/Log.h"
-#include "scene/SceneObject.h"
+#include "scene/World.h"
 
-SceneObject& SingletonRoot();    // the active object "SingletonRoot", which outlives all scenes
+SceneObject& SingletonRoot();  // the active object "SingletonRoot", which outlives all scenes
 
-// A service that is a component. It is made when it is first asked for, or stands in a scene; then it moves below the root.
+// A service that is a component. It is made when it is first asked for, or stands in a scene; then it moves below the
+// root.
 template <class T>
 class MonoSingleton : public Component {
 public:
@@ -15,7 +16,7 @@ public:
     void Dispose() { Destroy(Object()); }
 
 protected:
-    virtual void Init() {}    // once it is the one
+    virtual void Init() {}  // once it is the one
 
 private:
     void OnWake() override {
@@ -28,12 +29,19 @@ private:
     static inline Ref<T> _instance;
 };
 
-// A service that is a plain object, made when it is first asked for and never released.
+// A service that is a plain object, made when it is first asked for. It can own handlers and callbacks, and ends with
+// the world.
 template <class T>
-class Singleton {
+class Singleton : public Tracked {
 public:
     static T& Instance() {
-        static T& instance = *new T;
-        return instance;
+        if (!_instance) {
+            _instance = new T;
+            World::AtEnd([] { delete std::exchange(_instance, nullptr); });
+        }
+        return *_instance;
     }
+
+private:
+    static inline T* _instance = nullptr;
 };

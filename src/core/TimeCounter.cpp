@@ -5,13 +5,15 @@
 #include "ui/Graphic.h"
 
 void TimeCounter::Describe(Description& counter) {
-    counter.Fields<&TimeCounter::timerText, &TimeCounter::saveKey, &TimeCounter::seconds, &TimeCounter::updateActive, &TimeCounter::OnStartEvent, &TimeCounter::OnEndEvent,
-                   &TimeCounter::OnUpdateEvent>();
+    counter.Fields<&TimeCounter::timerText, &TimeCounter::saveKey, &TimeCounter::seconds, &TimeCounter::updateActive,
+                   &TimeCounter::OnStartEvent, &TimeCounter::OnEndEvent, &TimeCounter::OnUpdateEvent>();
 }
 
 double TimeCounter::GetTimeSpanDistance() const { return _saveDateTime - TimeFetcher::UtcNow(); }
 int TimeCounter::GetDistanceSeconds() const { return ToInt(RoundHalfEven(GetTimeSpanDistance())); }
-bool TimeCounter::IsComplete() const { return (!saveKey.empty() && !SaveStore::Exists(saveKey)) || GetDistanceSeconds() <= 0; }
+bool TimeCounter::IsComplete() const {
+    return (!saveKey.empty() && !SaveStore::Exists(saveKey)) || GetDistanceSeconds() <= 0;
+}
 
 void TimeCounter::LoadAndResetTime() {
     if (saveKey.empty()) return;
@@ -76,7 +78,11 @@ void TimeCounter::ShowTime() {
 
 namespace {
 struct TimeParts {
-    explicit TimeParts(double left) : days(ToInt(left / 86400)), hours(ToInt(left / 3600) % 24), minutes(ToInt(left / 60) % 60), seconds(ToInt(left) % 60) {}
+    explicit TimeParts(double left)
+        : days(ToInt(left / 86400)),
+          hours(ToInt(left / 3600) % 24),
+          minutes(ToInt(left / 60) % 60),
+          seconds(ToInt(left) % 60) {}
     int days, hours, minutes, seconds;
 };
 }

@@ -10,22 +10,22 @@ class TimeCounter : public Component {
 public:
     static void Describe(Description& counter);
 
-    void LoadAndResetTime();              // goes on with what was kept; begins anew when nothing was
+    void LoadAndResetTime();  // goes on with what was kept; begins anew when nothing was
     void LoadTime();
-    void ResetTime(int newSeconds = 0);   // 0: as long as last time
-    void Check();                         // raises the event that fits
+    void ResetTime(int newSeconds = 0);  // 0: as long as last time
+    void Check();                        // raises the event that fits
     void DeleteData();
-    void UpdateTimer(bool isActive);      // writes the text every second, or no more
+    void UpdateTimer(bool isActive);  // writes the text every second, or no more
     bool IsComplete() const;
 
-    double GetTimeSpanDistance() const;   // seconds left; below 0 afterwards
+    double GetTimeSpanDistance() const;  // seconds left; below 0 afterwards
     int GetDistanceSeconds() const;
     std::string GetTimeFullString() const { return GetTimeFullString(GetTimeSpanDistance()); }
     static std::string GetTimeFullString(double secondsLeft);
-    std::string GetTimeString() const;    // without the parts that are 0
+    std::string GetTimeString() const;  // without the parts that are 0
 
     Ref<Label> timerText;
-    std::string saveKey;                  // in the key-value store; empty: it isn't kept
+    std::string saveKey;  // in the key-value store; empty: it isn't kept
     int seconds = 86400;
     bool updateActive = false;
     WiredEvent<> OnStartEvent, OnEndEvent;

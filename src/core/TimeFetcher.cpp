@@ -7,7 +7,9 @@
 constexpr double SecondsADay = 24 * 60 * 60;
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
 
-void TimeFetcher::Describe(Description& fetcher) { fetcher.Fields<&TimeFetcher::TimeApiUrls, &TimeFetcher::timeoutSeconds, &TimeFetcher::verboseLog>(); }
+void TimeFetcher::Describe(Description& fetcher) {
+    fetcher.Fields<&TimeFetcher::TimeApiUrls, &TimeFetcher::timeoutSeconds, &TimeFetcher::verboseLog>();
+}
 
 void TimeFetcher::Anchor(Date time) {
     _syncedUtcTime = time;
@@ -59,7 +61,8 @@ Routine TimeFetcher::Ask(std::string address) {
     if (verboseLog) Log::Info("⏳ Fetching Internet time from: ", address);
     const HttpReply reply = co_await Http::Send({.address = address, .seconds = static_cast<float>(timeoutSeconds)});
     if (reply.IsSuccess()) co_return Take(reply.body, address);
-    Log::Warning("❌ Failed (", reply.status ? "ProtocolError" : "ConnectionError", ") from ", address, " - Code:", reply.status, ", Error:", reply.error);
+    Log::Warning("❌ Failed (", reply.status ? "ProtocolError" : "ConnectionError", ") from ", address,
+                 " - Code:", reply.status, ", Error:", reply.error);
 }
 
 void TimeFetcher::Take(std::string_view answer, std::string_view source) {
@@ -68,7 +71,7 @@ void TimeFetcher::Take(std::string_view answer, std::string_view source) {
     Anchor(time);
     _trusted = true;
     if (verboseLog) Log::Info("✅ Internet UTC time: ", time.Format(Pattern), " (Trusted)");
-    RunNewDays();    // the day may have begun while nobody could say so
+    RunNewDays();  // the day may have begun while nobody could say so
 }
 
 bool TimeFetcher::TryParseDateTime(std::string_view json, Date& parsed) {
@@ -94,5 +97,6 @@ void TimeFetcher::ScheduleNextDayCallbacks() {
     const Date now = UtcNow();
     const double left = now.Midnight().Plus(SecondsADay) - now;
     TimerManager::CancelInvoke(_nextPass);
-    _nextPass = TimerManager::SetupInvoke(std::max(1.f, static_cast<float>(std::floor(left))), {&Scenes::Kept(), RunNewDays});
+    _nextPass =
+        TimerManager::SetupInvoke(std::max(1.f, static_cast<float>(std::floor(left))), {&Scenes::Kept(), RunNewDays});
 }

@@ -4,19 +4,19 @@
 #include "core/TimerManager.h"
 #include "scene/Routine.h"
 
-// The clock on the wall, in UTC. It asks the time of the web once, and from then on counts by itself, so that nobody gains
-// anything by turning the device's clock. Until a source has answered it goes by the device and isn't trusted.
+// The clock on the wall, in UTC. It asks the time of the web once, and from then on counts by itself, so that nobody
+// gains anything by turning the device's clock. Until a source has answered it goes by the device and isn't trusted.
 class TimeFetcher : public Component {
 public:
     static void Describe(Description& fetcher);
 
     static TimeFetcher* Instance() { return _instance; }
     static Date UtcNow();
-    static Date LocalUtcNow() { return Date::FromUnix(Time::Utc()); }    // the device's
+    static Date LocalUtcNow() { return Date::FromUnix(Time::Utc()); }  // the device's
     static long long UnixTimeSeconds() { return static_cast<long long>(UtcNow().ToUnix()); }
     static bool Trusted() { return _trusted; }
-    static bool FreshRun() { return _freshRun; }    // no fetch has ended yet, or one is under way
-    static void Refresh();                          // asks again, unless it is trusted
+    static bool FreshRun() { return _freshRun; }  // no fetch has ended yet, or one is under way
+    static void Refresh();                        // asks again, unless it is trusted
 
     // As soon as the clock is trusted, then at each midnight: just before, and once more just after.
     static inline Event<> OnNewDays;
@@ -26,8 +26,8 @@ public:
     // Answers like a source while none is set; the game's services name it.
     static inline std::string (*StandIn)() = nullptr;
 
-    std::vector<std::string> TimeApiUrls;           // in the order in which they are tried; HTTPS only
-    int timeoutSeconds = 10;                        // for each
+    std::vector<std::string> TimeApiUrls;  // in the order in which they are tried; HTTPS only
+    int timeoutSeconds = 10;               // for each
     bool verboseLog = true;
 
 private:
@@ -42,7 +42,7 @@ private:
 
     static inline Ref<TimeFetcher> _instance;
     static inline bool _trusted = false, _freshRun = true, _isFetching = false;
-    static inline Date _syncedUtcTime;              // the time at the anchor
-    static inline double _syncedRealtime = 0;       // the real time at which it was
+    static inline Date _syncedUtcTime;         // the time at the anchor
+    static inline double _syncedRealtime = 0;  // the real time at which it was
     static inline int _nextPass = 0;
 };

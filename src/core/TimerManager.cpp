@@ -38,5 +38,7 @@ static TimeBehaviour& Service() {
     return *service.Get();
 }
 
-int TimerManager::SetupInvoke(float seconds, Callback<> callback) { return Service().calls.Add(seconds, std::move(callback)); }
+int TimerManager::SetupInvoke(float seconds, Callback<> callback) {
+    return Service().calls.Add(seconds, std::move(callback));
+}
 void TimerManager::CancelInvoke(int id) { Service().calls.Remove(id); }

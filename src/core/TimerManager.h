@@ -5,17 +5,17 @@
 // Calls that wait for their time, the earliest first; of those due at the same moment, the youngest first.
 class DelayCallBack {
 public:
-    int Add(float seconds, Callback<> callback);    // its number, counted from 1
+    int Add(float seconds, Callback<> callback);  // its number, counted from 1
     void Remove(int id);
-    void Update();                  // runs what is due. One that throws leaves the others for the next time
+    void Update();  // runs what is due. One that throws leaves the others for the next time
 
 private:
     struct ActionEvent {
         int ID;
-        double TimeStamp;           // real time at which it is due
+        double TimeStamp;  // real time at which it is due
         Callback<> Handler;
     };
-    std::vector<ActionEvent> _actions;    // latest first
+    std::vector<ActionEvent> _actions;  // latest first
     int _counter = 0;
 };
 

@@ -1,14 +1,16 @@
 #include "rewards/ResourceManager.h"
-#include "save/CloudResourcesData.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudResourcesData.h"
+#include "save/documents/CloudStatsData.h"
 
 static void ChangeBalance(ResourceType type, int by) {
     NakamaManager::GetData<CloudResourcesData>().ChangeResourceAmount(static_cast<int>(type), by);
     ResourceManager::OnResourceChangeEvent.Raise(type);
 }
 
-static void Count(StatEnum stat, int amount) { NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, static_cast<float>(amount), true); }
+static void Count(StatEnum stat, int amount) {
+    NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, static_cast<float>(amount), true);
+}
 
 void ResourceManager::AddResource(ResourceType resourceType, int amount, Transaction::PlacementType) {
     if (resourceType == ResourceType::None) return;
@@ -23,7 +25,8 @@ void ResourceManager::SubtractResource(ResourceType resourceType, int amount, Tr
     if (resourceType == ResourceType::Gem_Purple) Count(StatEnum::DiamondSpend, amount);
     if (resourceType == ResourceType::Key_Small) Count(StatEnum::UseNormalKey, amount);
     if (resourceType == ResourceType::Key_Large) Count(StatEnum::UseGoldKey, amount);
-    if (resourceType == ResourceType::Key_Small || resourceType == ResourceType::Key_Large) Count(StatEnum::UseAnyKey, amount);
+    if (resourceType == ResourceType::Key_Small || resourceType == ResourceType::Key_Large)
+        Count(StatEnum::UseAnyKey, amount);
     ChangeBalance(resourceType, -amount);
 }
 

@@ -8,7 +8,8 @@
 class ResourceManager : public SingletonNonpersistent<ResourceManager> {
 public:
     void AddResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);
-    void SubtractResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);    // nothing when it isn't there
+    // Nothing when it isn't there.
+    void SubtractResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);
     static int GetRemainingAmount(ResourceType resourceType);
     static class Sprite* GetItemIcon(ResourceType resourceType) { return RewardItemBase{resourceType}.GetSprite(); }
 

@@ -13,7 +13,8 @@ public:
     void OnWaveStart() {}
     void OnWaveEnd() {}
     void OnPlaceUnit(const class PlacableItem&) {}
-    ChapterUnitMatchUpInfo GetChapterUnitMatchUpInfo(int chapterIndex, [[maybe_unused]] int resistanceCount, [[maybe_unused]] int weaknessCount) const {
+    ChapterUnitMatchUpInfo GetChapterUnitMatchUpInfo(int chapterIndex, [[maybe_unused]] int resistanceCount,
+                                                     [[maybe_unused]] int weaknessCount) const {
         return {chapterIndex, {}, {}};
     }
 };

@@ -1,9 +1,9 @@
 #include "roster/UnitDataManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
-#include "save/CloudStatsData.h"
-#include "units/PlacableDataContainer.h"
-#include "units/UnitData.h"
+#include "save/documents/CloudStatsData.h"
+#include "units/data/PlacableDataContainer.h"
+#include "units/data/UnitData.h"
 
 void UnitDataManager::Describe(Description& manager) { manager.Fields<&UnitDataManager::UnitTemplateContainer>(); }
 

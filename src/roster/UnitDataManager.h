@@ -16,14 +16,18 @@ public:
 
     UnitData* GetUnitData(int configId) const;
     int GetUnitLevelNo([[maybe_unused]] const UnitData& unit) const { return 1; }
-    std::vector<int> GetEquipedUnitKeyList() const;             // in slot order
+    std::vector<int> GetEquipedUnitKeyList() const;  // in slot order
     std::vector<Ref<UnitData>> GetEquipedUnitDataList() const;
     const std::vector<Ref<UnitData>>& GetAllUnitDataList() const { return _allUnitDataList; }
-    void AddUnitCard(const UnitData&, [[maybe_unused]] int amount) {}    // nobody collects them yet
-    std::vector<UnitRewardData> GetUnlockedUnitsByRarity([[maybe_unused]] int totalAmount, [[maybe_unused]] int unitCount) const { return {}; }
-    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;    // what counts this for units of its rarity
+    void AddUnitCard(const UnitData&, [[maybe_unused]] int amount) {}  // nobody collects them yet
+    std::vector<UnitRewardData> GetUnlockedUnitsByRarity([[maybe_unused]] int totalAmount,
+                                                         [[maybe_unused]] int unitCount) const {
+        return {};
+    }
+    // What counts this for units of its rarity.
+    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;
 
-    Ref<class PlacableDataContainer> UnitTemplateContainer;     // all units
+    Ref<class PlacableDataContainer> UnitTemplateContainer;  // all units
 
 private:
     void OnWake() override;

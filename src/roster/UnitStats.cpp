@@ -2,8 +2,12 @@
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 
-void StatData::Describe(Description& data) { data.Fields<&StatData::uniqueKey, &StatData::statType, &StatData::statName, &StatData::statIcon>(); }
-void UnitStatInfo::Describe(Description& info) { info.Fields<&UnitStatInfo::statData, &UnitStatInfo::baseValue, &UnitStatInfo::perLevelIncreaseValue>(); }
+void StatData::Describe(Description& data) {
+    data.Fields<&StatData::uniqueKey, &StatData::statType, &StatData::statName, &StatData::statIcon>();
+}
+void UnitStatInfo::Describe(Description& info) {
+    info.Fields<&UnitStatInfo::statData, &UnitStatInfo::baseValue, &UnitStatInfo::perLevelIncreaseValue>();
+}
 
 float UnitStatInfo::GetDamageValue(int level, int configId) const {
     const auto* table = ConfigManager::GetConfig<HeroConfigTable>();
@@ -11,5 +15,6 @@ float UnitStatInfo::GetDamageValue(int level, int configId) const {
     if (!hero || hero->LevelValue.empty()) return GetCurrentValue(level);
     const std::vector<float>& values = hero->LevelValue;
     const int listed = static_cast<int>(values.size());
-    return level <= listed ? values[static_cast<size_t>(level) - 1] : values.back() + perLevelIncreaseValue * static_cast<float>(level - listed) * 0.5f;
+    return level <= listed ? values[static_cast<size_t>(level) - 1]
+                           : values.back() + perLevelIncreaseValue * static_cast<float>(level - listed) * 0.5f;
 }

@@ -18,7 +18,7 @@ public:
 struct UnitStatInfo {
     static void Describe(Description& info);
     float GetCurrentValue(int level) const { return baseValue + perLevelIncreaseValue * static_cast<float>(level - 1); }
-    float GetDamageValue(int level, int configId) const;    // by the unit's table row, if that says it
+    float GetDamageValue(int level, int configId) const;  // by the unit's table row, if that says it
 
     Ref<StatData> statData;
     float baseValue = 0, perLevelIncreaseValue = 0;

@@ -5,6 +5,6 @@
 class BattlePassManager : public Singleton<BattlePassManager> {
 public:
     void Init() {}
-    void UpdateData() {}    // another season may have begun
+    void UpdateData() {}  // another season may have begun
     void AddExpByWinGame() {}
 };

@@ -29,24 +29,25 @@ public:
     float GetRicochetChance(const UnitCommon* unit) const;
     float GetDoubleShootChance(const UnitCommon* unit) const;
     float GetBulletSplitChance(const UnitCommon* unit) const;
-    bool CheckDoubleDeparturet(int unitId) const;    // whether this ball counts twice
+    bool CheckDoubleDeparturet(int unitId) const;  // whether this ball counts twice
 
     // What a unit kind gains, as a share: 0.5 is half as much again. Nothing outside a battle.
-    static float RangeBonus(int heroId);             // of areas and projectiles
-    static float DurationBonus(int heroId);          // of burning, poison and the like
-    static float FillReduction(int heroId);          // balls that it needs less
+    static float RangeBonus(int heroId);     // of areas and projectiles
+    static float DurationBonus(int heroId);  // of burning, poison and the like
+    static float FillReduction(int heroId);  // balls that it needs less
 
-    BaseStatValue DamageMultiplier, CritChancePercenet, CritDamagePercent, BulletRicochetChancePercent, DoubleShootChancePercent, BulletSplitChancePercent;
-    float SkillAddValue = 0;          // the chance of a ball that counts twice, 0 to 1
-    float UnitFillReduceValue = 0;    // the share of balls that units need less
+    BaseStatValue DamageMultiplier, CritChancePercenet, CritDamagePercent, BulletRicochetChancePercent,
+        DoubleShootChancePercent, BulletSplitChancePercent;
+    float SkillAddValue = 0;        // the chance of a ball that counts twice, 0 to 1
+    float UnitFillReduceValue = 0;  // the share of balls that units need less
     float ExpAddValue = 0;
     float SkillRangeValue = 0, SkillDurationValue = 0;
 
     static inline float LifeStealChancePercent = 0, MissChancePercent = 0, LuckChancePercent = 0;
-    static inline int MergeBonus = 0;            // coins
+    static inline int MergeBonus = 0;  // coins
     static inline float BallExtraSpeed = 0, EnemyMoveSpeedMultiplier = 1, BossDamageMultiplier = 1;
 
-    Event<> OnCardChooseEvent;                   // a choice is over, also one of nothing
+    Event<> OnCardChooseEvent;  // a choice is over, also one of nothing
 
 private:
     void OnWake() override;

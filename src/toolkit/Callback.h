@@ -2,7 +2,8 @@
 #include "base/Ref.h"
 #include <functional>
 
-// Something to be done later for somebody, and forgotten with him: {this, [this] { Close(); }}. An empty one does nothing.
+// Something to be done later for somebody, and forgotten with him: {this, [this] { Close(); }}. An empty one does
+// nothing.
 template <class... Args>
 class Callback {
 public:
@@ -11,7 +12,7 @@ public:
     explicit operator bool() const { return _owner && _action; }
     void operator()(Args... args) const {
         if (!*this) return;
-        const auto action = _action;    // it may replace itself
+        const auto action = _action;  // it may replace itself
         action(args...);
     }
 

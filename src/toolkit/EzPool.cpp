@@ -16,7 +16,9 @@ void EzPoolObject::ReturnToPool(bool deactivate) {
     else Destroy(Object());
 }
 
-void EzPool::Describe(Description& pool) { pool.Fields<&EzPool::_maxObjectCount, &EzPool::_startingPoolSize, &EzPool::_poolObject>(); }
+void EzPool::Describe(Description& pool) {
+    pool.Fields<&EzPool::_maxObjectCount, &EzPool::_startingPoolSize, &EzPool::_poolObject>();
+}
 
 static void PutBelow(SceneObject& parent, SceneObject& object) {
     if (object.Parent() != &parent) object.SetParentKeepingPlace(parent);
@@ -28,7 +30,7 @@ void EzPool::OnStart() {
 
 EzPoolObject* EzPool::Take(SceneObject* parent) {
     if (_maxObjectCount > 0 && _currentAliveObjectCount + 1 >= _maxObjectCount) return nullptr;
-    while (!_pool.empty() && !_pool.back()) _pool.pop_back();    // somebody destroyed it
+    while (!_pool.empty() && !_pool.back()) _pool.pop_back();  // somebody destroyed it
     if (_pool.empty()) AddToPool(nullptr);
     EzPoolObject& copy = *_pool.back();
     _pool.pop_back();
@@ -41,7 +43,7 @@ EzPoolObject* EzPool::Take(SceneObject* parent) {
 
 void EzPool::AddToPool(EzPoolObject* newPoolObject, bool deactivate) {
     EzPoolObject& copy = newPoolObject ? *newPoolObject : MakeCopy();
-    if (copy._isIdle) return;    // given back twice
+    if (copy._isIdle) return;  // given back twice
     if (newPoolObject && _maxObjectCount > 0) --_currentAliveObjectCount;
     copy._isIdle = true;
     copy.pool = this;
@@ -57,4 +59,6 @@ EzPoolObject& EzPool::MakeCopy() {
 }
 
 void EZPoolManager::Describe(Description& manager) { manager.Fields<&EZPoolManager::_uniquePoolsDictionary>(); }
-EzPool& EZPoolManager::GetUniquePool(const UniqueKey& uniqueKey) { return *Instance()->_uniquePoolsDictionary.GetValue(uniqueKey); }
+EzPool& EZPoolManager::GetUniquePool(const UniqueKey& uniqueKey) {
+    return *Instance()->_uniquePoolsDictionary.GetValue(uniqueKey);
+}

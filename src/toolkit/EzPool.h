@@ -8,10 +8,10 @@
 class EzPoolObject : public Component {
 public:
     static void Describe(Description& object);
-    void ReturnToPool();                       // switched off; tells OnReturnToPool
-    void ReturnToPool(bool deactivate);        // destroyed when its pool is gone
+    void ReturnToPool();                 // switched off; tells OnReturnToPool
+    void ReturnToPool(bool deactivate);  // destroyed when its pool is gone
 
-    Ref<class EzPool> pool;                    // the last one that it was in
+    Ref<class EzPool> pool;  // the last one that it was in
     WiredEvent<> OnReturnToPool;
 
 private:
@@ -19,8 +19,8 @@ private:
     bool _isIdle = false;
 };
 
-// Keeps copies of templates ready, switched off and below its own object, so that short-lived things are taken and given back
-// instead of made and destroyed.
+// Keeps copies of templates ready, switched off and below its own object, so that short-lived things are taken and
+// given back instead of made and destroyed.
 class EzPool : public Component {
 public:
     static void Describe(Description& pool);
@@ -31,18 +31,18 @@ public:
         const EzPoolObject* copy = Take(parent);
         return copy ? copy->Get<T>() : nullptr;
     }
-    void AddToPool(EzPoolObject* newPoolObject, bool deactivate = true);    // none: makes a new one
+    void AddToPool(EzPoolObject* newPoolObject, bool deactivate = true);  // none: makes a new one
 
 private:
     void OnStart() override;
     EzPoolObject* Take(SceneObject* parent);
     EzPoolObject& MakeCopy();
 
-    int _maxObjectCount = 0;                   // one fewer than this may be out at once; 0: any number
+    int _maxObjectCount = 0;  // one fewer than this may be out at once; 0: any number
     int _startingPoolSize = 0;
-    std::vector<Template<EzPoolObject>> _poolObject;    // a new copy is of any of them
-    int _currentAliveObjectCount = 0;          // out at the moment; only counted when there is a limit
-    std::vector<Ref<EzPoolObject>> _pool;      // the last one is the next to go
+    std::vector<Template<EzPoolObject>> _poolObject;  // a new copy is of any of them
+    int _currentAliveObjectCount = 0;                 // out at the moment; only counted when there is a limit
+    std::vector<Ref<EzPoolObject>> _pool;             // the last one is the next to go
 };
 
 // The pools of a scene that are found by key.

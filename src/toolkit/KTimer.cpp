@@ -29,11 +29,14 @@ void KTimer::Stop(bool invokeFinished) {
     if (invokeFinished) Finished.Raise();
 }
 
-float KTimer::TimeLeft() const { return _place < 0 || _isPaused ? _timeLeft : KTimerManager::_timesLeft[static_cast<size_t>(_place)]; }
+float KTimer::TimeLeft() const {
+    return _place < 0 || _isPaused ? _timeLeft : KTimerManager::_timesLeft[static_cast<size_t>(_place)];
+}
 
 void KTimer::SetTimeLeft(float seconds) {
     _timeLeft = seconds;
-    if (_place >= 0) KTimerManager::_timesLeft[static_cast<size_t>(_place)] = _isPaused && seconds > 0 ? Endless : seconds;
+    if (_place >= 0)
+        KTimerManager::_timesLeft[static_cast<size_t>(_place)] = _isPaused && seconds > 0 ? Endless : seconds;
 }
 
 void KTimerManager::Register(KTimer& timer) {
@@ -61,7 +64,7 @@ void KTimerManager::OnFrame() {
     }
     if (!elapsed) return;
 
-    for (size_t i = _timers.size(); i-- > 0;) {    // whoever is started by these waits for the next frame
+    for (size_t i = _timers.size(); i-- > 0;) {  // whoever is started by these waits for the next frame
         if (_timesLeft[i] > 0) continue;
         KTimer& timer = *_timers[i];
         if (timer.IsOneShot || !timer._owner) {
@@ -72,7 +75,7 @@ void KTimerManager::OnFrame() {
             timer.Finished.Raise();
         }
     }
-    for (; !_finished.empty(); _finished.pop_back()) {    // the first one that was started comes first
+    for (; !_finished.empty(); _finished.pop_back()) {  // the first one that was started comes first
         KTimer* timer = _finished.back();
         if (!timer || !timer->_owner) continue;
         timer->SetTimeLeft(0);

@@ -5,7 +5,8 @@
 template <class T>
 class Save {
 public:
-    explicit Save(std::string saveKey, T defaultValue = {}) : SaveKey(std::move(saveKey)), DefaultValue(std::move(defaultValue)) {}
+    explicit Save(std::string saveKey, T defaultValue = {})
+        : SaveKey(std::move(saveKey)), DefaultValue(std::move(defaultValue)) {}
     T Value() const { return SaveStore::Exists(SaveKey) ? SaveStore::Load<T>(SaveKey, DefaultValue) : DefaultValue; }
     void SetValue(const T& value) const { SaveStore::Save(SaveKey, value); }
     void Delete() const { SaveStore::Delete(SaveKey); }

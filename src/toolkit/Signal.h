@@ -2,12 +2,17 @@
 #include "assets/Content.h"
 #include "scene/WiredEvent.h"
 
-// A moment that has a name: a button is pressed, a chest opens, a reward lands. Who announces it doesn't know who listens;
-// most are heard by the AudioManager, which plays their sounds.
+// A moment that has a name: a button is pressed, a chest opens, a reward lands. Who announces it doesn't know who
+// listens; most are heard by the AudioManager, which plays their sounds.
 class Signal : public Asset {
 public:
-    template <auto Operation, class Target, class... Bound> void AddListener(Target* target, Bound... bound) { _emitted.Add<Operation>(target, bound...); }
-    template <auto Operation, class Target> void RemoveListener(Target* target) { _emitted.RemoveEach<Operation>(target); }    // however often it was added
+    template <auto Operation, class Target, class... Bound> void AddListener(Target* target, Bound... bound) {
+        _emitted.Add<Operation>(target, bound...);
+    }
+    // However often it was added.
+    template <auto Operation, class Target> void RemoveListener(Target* target) {
+        _emitted.RemoveEach<Operation>(target);
+    }
     void RemoveAllListeners() { _emitted.RemoveAll(); }
     void Emit() const { _emitted.Raise(); }
 
@@ -15,7 +20,9 @@ private:
     Event<> _emitted;
 };
 
-inline void Emit(const Signal* signal) { if (signal) signal->Emit(); }    // of a field that may be left empty
+inline void Emit(const Signal* signal) {
+    if (signal) signal->Emit();
+}  // of a field that may be left empty
 
 // Lets templates bind a signal to buttons and animations.
 class SignalEmitter : public Component {

@@ -11,19 +11,20 @@ protected:
 
     static T* FindActive() {
         for (Component* component : All())
-            if (component->Object().IsActiveInScene() && !component->Object().IsDying()) return static_cast<T*>(component);
+            if (component->Object().IsActiveInScene() && !component->Object().IsDying())
+                return static_cast<T*>(component);
         return nullptr;
     }
 
 private:
     static std::vector<Component*>& All() {
-        static auto& all = *new std::vector<Component*>;    // outlives the templates, which hold components too
+        static auto& all = *new std::vector<Component*>;  // outlives the templates, which hold components too
         return all;
     }
 };
 
-// A component of which a scene has one: GridManager::Instance(). It is empty while no such scene is loaded, and never that
-// of a dying scene when the next one's is there. A second one in the same scene lives on unnoticed.
+// A component of which a scene has one: GridManager::Instance(). It is empty while no such scene is loaded, and never
+// that of a dying scene when the next one's is there. A second one in the same scene lives on unnoticed.
 template <class T>
 class SingletonNonpersistent : public ListedComponent<T> {
 public:
@@ -34,14 +35,17 @@ public:
     }
 
 protected:
-    void OnWake() override { if (!_instance) _instance = static_cast<T*>(this); }    // heirs with a wake of their own call it first
+    // Heirs with a wake of their own call it first.
+    void OnWake() override {
+        if (!_instance) _instance = static_cast<T*>(this);
+    }
 
 private:
     static inline Ref<T> _instance;
 };
 
-// A component that the game makes when it is first asked for, and keeps through all scenes. Only while the game closes is it
-// empty. One that stands in a scene is kept when it wakes; later ones are destroyed.
+// A component that the game makes when it is first asked for, and keeps through all scenes. Only while the game closes
+// is it empty. One that stands in a scene is kept when it wakes; later ones are destroyed.
 template <class T>
 class SingletonPersistent : public ListedComponent<T> {
 public:
@@ -53,7 +57,7 @@ public:
     }
 
 private:
-    void OnWake() override {    // an heir's own wake replaces it: that one is only found, not kept
+    void OnWake() override {  // an heir's own wake replaces it: that one is only found, not kept
         if (!_instance) {
             _instance = static_cast<T*>(this);
             Scenes::Keep(this->Object());

@@ -36,7 +36,7 @@ Routine Timer::Count(Clock clock) {
     IsFinished = true;
     Finished.Raise();
     if (IsOneShot) co_return;
-    if (WaitTime <= 0) co_await NextFrame();    // or it would never come to an end
+    if (WaitTime <= 0) co_await NextFrame();  // or it would never come to an end
     Start(clock, WaitTime);
 }
 

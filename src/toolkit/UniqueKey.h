@@ -25,8 +25,12 @@ public:
         return found ? *found : throw std::out_of_range(Text("nothing is listed for the key ", uniqueId));
     }
 
-    friend void ReadValue(UniqueKeyDictionary& value, const Node& node, Reading& reading) { ReadValue(value._entries, node, reading); }
-    friend void WriteValue(const UniqueKeyDictionary& value, Node& node, const Writing& writing) { WriteValue(value._entries, node, writing); }
+    friend void ReadValue(UniqueKeyDictionary& value, const Node& node, Reading& reading) {
+        ReadValue(value._entries, node, reading);
+    }
+    friend void WriteValue(const UniqueKeyDictionary& value, Node& node, const Writing& writing) {
+        WriteValue(value._entries, node, writing);
+    }
 
 private:
     const T* Find(int uniqueId) const {

@@ -8,10 +8,15 @@
 // Scaled is the precision in which the number is divided; it shows in the last digit.
 template <class Scaled, class Number>
 static std::string Shorten(Number value) {
-    struct Step { double from, unit; std::string_view pattern; };
-    constexpr Step steps[] = {{1e12, 1e12, "#,0.0'T'"}, {1e9, 1e9, "#.00'B'"}, {1e7, 1e6, "#.0'M'"}, {1e6, 1e6, "#.00'M'"}, {1e4, 1e3, "#.0'K'"}, {1e3, 1e3, "#.00'K'"}};
+    struct Step {
+        double from, unit;
+        std::string_view pattern;
+    };
+    constexpr Step steps[] = {{1e12, 1e12, "#,0.0'T'"}, {1e9, 1e9, "#.00'B'"}, {1e7, 1e6, "#.0'M'"},
+                              {1e6, 1e6, "#.00'M'"},    {1e4, 1e3, "#.0'K'"},  {1e3, 1e3, "#.00'K'"}};
     for (const auto& [from, unit, pattern] : steps)
-        if (static_cast<Scaled>(value) >= static_cast<Scaled>(from)) return FormatNumber(static_cast<Scaled>(value) / static_cast<Scaled>(unit), pattern);
+        if (static_cast<Scaled>(value) >= static_cast<Scaled>(from))
+            return FormatNumber(static_cast<Scaled>(value) / static_cast<Scaled>(unit), pattern);
     return FormatNumber(value, "0.##");
 }
 std::string VNTExtension::ToStringShort(int value) { return Shorten<float>(value); }
@@ -20,8 +25,11 @@ std::string VNTExtension::ToStringShort(float value) { return Shorten<float>(val
 std::string VNTExtension::ToStringShort(double value) { return Shorten<double>(value); }
 
 std::string VNTExtension::SecondsToTimeString(int seconds) {
-    const int hours = std::max(seconds, 0) / 3600 % 24, minutes = std::max(seconds, 0) / 60 % 60, rest = std::max(seconds, 0) % 60;
-    const auto both = [](int large, char largeUnit, int small, char smallUnit) { return small > 0 ? Text(large, largeUnit, ' ', small, smallUnit) : Text(large, largeUnit); };
+    const int hours = std::max(seconds, 0) / 3600 % 24, minutes = std::max(seconds, 0) / 60 % 60,
+              rest = std::max(seconds, 0) % 60;
+    const auto both = [](int large, char largeUnit, int small, char smallUnit) {
+        return small > 0 ? Text(large, largeUnit, ' ', small, smallUnit) : Text(large, largeUnit);
+    };
     if (hours > 0) return both(hours, 'H', minutes, 'M');
     if (minutes > 0) return both(minutes, 'M', rest, 'S');
     return rest > 0 ? Text(rest, 'S') : "";
@@ -33,8 +41,12 @@ std::string VNTExtension::SecondsToHourString(int seconds) {
 
 Tween VNTExtension::RevealText(Label& label, float duration, float delay, std::function<void()> onComplete) {
     label.visibleCharacters = 0;
-    return Tween::Count(label, 0, label.CharacterCount(), duration, [&label](int count) { label.visibleCharacters = count; })
-        .Along(Linear).After(delay).InRealTime().Then(&label, [&label, onComplete = std::move(onComplete)] {
+    return Tween::Count(label, 0, label.CharacterCount(), duration,
+                        [&label](int count) { label.visibleCharacters = count; })
+        .Along(Linear)
+        .After(delay)
+        .InRealTime()
+        .Then(&label, [&label, onComplete = std::move(onComplete)] {
             label.visibleCharacters = -1;
             if (onComplete) onComplete();
         });
@@ -58,11 +70,19 @@ void VNTExtension::ToggleCanvasGroup(CanvasGroup& group, bool state, float durat
     fade.Then(&group, [&group, state] { group.Object().SetActive(state); });
 }
 
-int VNTExtension::RoundMin(int value, int roundTo) { return value <= 0 || roundTo <= 0 ? value : value - value % roundTo; }
-int VNTExtension::RoundMax(int value, int roundTo) { return value <= 0 || roundTo <= 0 || value % roundTo == 0 ? value : RoundMin(value, roundTo) + roundTo; }
+int VNTExtension::RoundMin(int value, int roundTo) {
+    return value <= 0 || roundTo <= 0 ? value : value - value % roundTo;
+}
+int VNTExtension::RoundMax(int value, int roundTo) {
+    return value <= 0 || roundTo <= 0 || value % roundTo == 0 ? value : RoundMin(value, roundTo) + roundTo;
+}
 
-static Area WorldArea(const Rectangle& rectangle) { return Area::Around(rectangle.WorldMiddle(), rectangle.Size() * rectangle.Object().WorldScale()); }
-bool VNTExtension::Overlaps(const Rectangle& a, const Rectangle& b) { return !WorldArea(a).Cut(WorldArea(b)).IsEmpty(); }
+static Area WorldArea(const Rectangle& rectangle) {
+    return Area::Around(rectangle.WorldMiddle(), rectangle.Size() * rectangle.Object().WorldScale());
+}
+bool VNTExtension::Overlaps(const Rectangle& a, const Rectangle& b) {
+    return !WorldArea(a).Cut(WorldArea(b)).IsEmpty();
+}
 
 float VNTUtility::Map(float value, float sourceMin, float sourceMax, float destMin, float destMax) {
     if (value <= sourceMin) return destMin;
@@ -70,10 +90,13 @@ float VNTUtility::Map(float value, float sourceMin, float sourceMax, float destM
     return (value - sourceMin) / (sourceMax - sourceMin) * (destMax - destMin) + destMin;
 }
 int VNTUtility::MapToInt(float value, int sourceMin, int sourceMax, int destMin, int destMax) {
-    return ToInt(Map(value, static_cast<float>(sourceMin), static_cast<float>(sourceMax), static_cast<float>(destMin), static_cast<float>(destMax)));
+    return ToInt(Map(value, static_cast<float>(sourceMin), static_cast<float>(sourceMax), static_cast<float>(destMin),
+                     static_cast<float>(destMax)));
 }
 
-Vector VNTUtility::CalculateQuadraticeCurve(float t, Vector p0, Vector p1, Vector p2) { return p0 * ((1 - t) * (1 - t)) + p1 * (2 * (1 - t) * t) + p2 * (t * t); }
+Vector VNTUtility::CalculateQuadraticeCurve(float t, Vector p0, Vector p1, Vector p2) {
+    return p0 * ((1 - t) * (1 - t)) + p1 * (2 * (1 - t) * t) + p2 * (t * t);
+}
 
 bool VNTUtility::IsOutOfView(Vector position, const Camera& camera) {
     const Vector place = camera.ToViewport(position);

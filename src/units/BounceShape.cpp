@@ -7,11 +7,11 @@
 #include "ui/Graphic.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
-#include "units/TierData.h"
+#include "units/data/TierData.h"
 
 void BounceShape::Describe(Description& shape) {
-    shape.Fields<&BounceShape::_placableItem, &BounceShape::_mergableItem, &BounceShape::_tierData, &BounceShape::_visualSprite, &BounceShape::_fillSprite,
-        &BounceShape::_levelText>();
+    shape.Fields<&BounceShape::_placableItem, &BounceShape::_mergableItem, &BounceShape::_tierData,
+                 &BounceShape::_visualSprite, &BounceShape::_fillSprite, &BounceShape::_levelText>();
     shape.Operations<&BounceShape::OnLevelChange>();
 }
 
@@ -33,12 +33,15 @@ void BounceShape::OnPlaceOnCell(Cell& cell) {
 }
 
 void BounceShape::OnPassthrough() {
-    const bool isBattle = GameManager::Instance();    // on the idle board it only counts
+    const bool isBattle = GameManager::Instance();  // on the idle board it only counts
     if (isBattle && !GameManager::IsInState(GameState::Gameplay)) return;
     if (++_currentBounceCount >= _currentRequiredFillToGetCoin) {
         _currentBounceCount = 0;
-        if (_currentRequiredFillToGetCoin < MasterConfig::Instance().BouncerMaxFillCount) ++_currentRequiredFillToGetCoin;
-        if (isBattle) CoinManager::Instance()->FlyCoin(&_levelText->Object(), static_cast<float>(_currentLevel), _currentLevel, 5, 1);
+        if (_currentRequiredFillToGetCoin < MasterConfig::Instance().BouncerMaxFillCount)
+            ++_currentRequiredFillToGetCoin;
+        if (isBattle)
+            CoinManager::Instance()->FlyCoin(&_levelText->Object(), static_cast<float>(_currentLevel), _currentLevel, 5,
+                                             1);
     }
     ShowFill(static_cast<float>(_currentBounceCount) / static_cast<float>(_currentRequiredFillToGetCoin));
 }

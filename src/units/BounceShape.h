@@ -8,7 +8,7 @@ class SpriteRenderer;
 class BounceShape : public Component {
 public:
     static void Describe(Description& shape);
-    void OnLevelChange(int level);                 // wired to the merge level
+    void OnLevelChange(int level);  // wired to the merge level
     int BouncerFillCount() const { return _currentRequiredFillToGetCoin; }
     int CoinCount() const { return _currentLevel; }
     SpriteRenderer* VisualSprite() const { return _visualSprite; }
@@ -29,9 +29,9 @@ private:
     Ref<class MergableItem> _mergableItem;
     Ref<class TierData> _tierData;
     Ref<SpriteRenderer> _visualSprite, _fillSprite;
-    Ref<class Label> _levelText;                   // coins fly from it
+    Ref<class Label> _levelText;  // coins fly from it
     Ref<Cell> _myCell;
-    int _currentBounceCount = 0;                   // since it last paid
+    int _currentBounceCount = 0;  // since it last paid
     int _currentLevel = 1;
-    int _currentRequiredFillToGetCoin = 0;         // grows with each payment, up to a limit
+    int _currentRequiredFillToGetCoin = 0;  // grows with each payment, up to a limit
 };

@@ -11,7 +11,8 @@
 #include "units/UnitCommon.h"
 
 void BulletBase::Describe(Description& bullet) {
-    bullet.Fields<&BulletBase::hitbox, &BulletBase::rpgBullet, &BulletBase::trigger, &BulletBase::trailRenderer, &BulletBase::Damage>();
+    bullet.Fields<&BulletBase::hitbox, &BulletBase::rpgBullet, &BulletBase::trigger, &BulletBase::trailRenderer,
+                  &BulletBase::Damage>();
 }
 
 void BulletBase::OnWake() {
@@ -45,11 +46,16 @@ void BulletBase::SetTrail(bool isEmitting) {
 
 void BulletBase::AssignTarget(EnemyEntity& enemyEntity) { _targetEnemy = enemyEntity; }
 
-bool BulletBase::IsCritical() const { return skillChoiceManager && Chance::IsSuccess(skillChoiceManager->GetCriticalChance(sourceUnit) + ExtraCritChance); }
-float BulletBase::CriticalDamage() const { return Damage * (1 + (skillChoiceManager ? skillChoiceManager->GetCriticalDamage(sourceUnit) : 0) / 100); }
+bool BulletBase::IsCritical() const {
+    return skillChoiceManager && Chance::IsSuccess(skillChoiceManager->GetCriticalChance(sourceUnit) + ExtraCritChance);
+}
+float BulletBase::CriticalDamage() const {
+    return Damage * (1 + (skillChoiceManager ? skillChoiceManager->GetCriticalDamage(sourceUnit) : 0) / 100);
+}
 HitData BulletBase::DrawHit(float knockBack) const {
     const bool isCritical = IsCritical();
-    return {isCritical ? DamageType::Critical : DamageType::Default, isCritical ? CriticalDamage() : Damage, knockBack, UnitCommon};
+    return {isCritical ? DamageType::Critical : DamageType::Default, isCritical ? CriticalDamage() : Damage, knockBack,
+            UnitCommon};
 }
 
 bool BulletBase::TryAbsorbTarget(HitData hit) {
@@ -68,5 +74,7 @@ void BulletBase::ReturnToPool() {
 void BulletBase::OnComplete() { OnCompleteEvent.Raise(*this); }
 
 void BulletBase::OnHitboxHitSuccess(HittableTarget& target) { OnHitSuccess.Raise(*this, target.EnemyEntity); }
-void BulletBase::OnRPGBulletCollided(RPGBullet&, HittableTarget& target) { OnHitSuccess.Raise(*this, target.EnemyEntity); }
+void BulletBase::OnRPGBulletCollided(RPGBullet&, HittableTarget& target) {
+    OnHitSuccess.Raise(*this, target.EnemyEntity);
+}
 void BulletBase::OnRPGTriggerEnter(HittableTarget& target) { OnHitSuccess.Raise(*this, target.EnemyEntity); }

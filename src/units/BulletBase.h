@@ -1,6 +1,6 @@
 #pragma once
-#include "combat/HitData.h"
 #include "base/Event.h"
+#include "combat/HitData.h"
 #include "render/Renderer.h"
 
 class EnemyEntity;
@@ -8,33 +8,34 @@ class EzPoolObject;
 class HittableTarget;
 class SkillChoiceManager;
 
-// What a tower throws, lobs or leaves behind. It hits by an area, a simulated bullet or a trigger of the combat core, and tells
-// the tower whom. It comes from a pool and goes back there.
+// What a tower throws, lobs or leaves behind. It hits by an area, a simulated bullet or a trigger of the combat core,
+// and tells the tower whom. It comes from a pool and goes back there.
 class BulletBase : public Component {
 public:
     static void Describe(Description& bullet);
 
-    void InItSourceUnit(class UnitCommon& unitCommon);    // whose skills decide on critical hits, and whose colour the trail has
+    // Whose skills decide on critical hits, and whose colour the trail has.
+    void InItSourceUnit(class UnitCommon& unitCommon);
     virtual void SetTrailColor();
     void ShowTrail() { SetTrail(true); }
     void HideTrail() { SetTrail(false); }
     void AssignTarget(EnemyEntity& enemyEntity);
-    bool IsCritical() const;                              // draws anew at each call
+    bool IsCritical() const;  // draws anew at each call
     float CriticalDamage() const;
-    HitData DrawHit(float knockBack) const;               // critical or not: one draw decides on its damage, too
-    bool TryAbsorbTarget(HitData hit);                    // the target swallows it
+    HitData DrawHit(float knockBack) const;  // critical or not: one draw decides on its damage, too
+    bool TryAbsorbTarget(HitData hit);       // the target swallows it
     virtual void ReturnToPool();
 
     Event<BulletBase&, EnemyEntity*> OnHitSuccess;
     Event<BulletBase&> ReturningToPool, OnCompleteEvent;
 
-    Ref<class Hitbox> hitbox;                             // any of these three may be missing
+    Ref<class Hitbox> hitbox;  // any of these three may be missing
     Ref<class RPGBullet> rpgBullet;
     Ref<class RPGTrigger> trigger;
     Ref<TrailRenderer> trailRenderer;
-    Ref<class UnitCommon> UnitCommon;                     // the one that fired
-    float Damage = 0;                                     // of one hit
-    float ExtraCritChance = 0;                            // percent, for this flight
+    Ref<class UnitCommon> UnitCommon;  // the one that fired
+    float Damage = 0;                  // of one hit
+    float ExtraCritChance = 0;         // percent, for this flight
 
 protected:
     void OnWake() override;

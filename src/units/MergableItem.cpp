@@ -7,11 +7,12 @@
 #include "toolkit/UniqueKey.h"
 #include "tween/Tween.h"
 #include "units/PlacableItem.h"
-#include "units/TierData.h"
+#include "units/data/TierData.h"
 
 void MergableItem::Describe(Description& item) {
-    item.Fields<&MergableItem::UniqueKey, &MergableItem::tierData, &MergableItem::CanIncreaseBallPower, &MergableItem::OnLevelChangeEvent,
-                &MergableItem::popTextInvoker, &MergableItem::_audioMerge, &MergableItem::_mergeLight>();
+    item.Fields<&MergableItem::UniqueKey, &MergableItem::tierData, &MergableItem::CanIncreaseBallPower,
+                &MergableItem::OnLevelChangeEvent, &MergableItem::popTextInvoker, &MergableItem::_audioMerge,
+                &MergableItem::_mergeLight>();
     item.FieldNamed<&MergableItem::_level>("Level");
 }
 
@@ -21,7 +22,8 @@ void MergableItem::SetLevel(int level) {
 }
 
 bool MergableItem::IsMergable(const MergableItem& otherItem) const {
-    const bool isSameKind = UniqueKey && otherItem.UniqueKey && UniqueKey->UniqueId() == otherItem.UniqueKey->UniqueId();
+    const bool isSameKind =
+        UniqueKey && otherItem.UniqueKey && UniqueKey->UniqueId() == otherItem.UniqueKey->UniqueId();
     return IsMergable() && isSameKind && _level == otherItem._level;
 }
 
@@ -30,7 +32,8 @@ void MergableItem::Merge(PlacableItem& other) {
     OnMergeEvent.Raise(_level, other);
     other.OnGetMerged();
     const int bonus = SkillChoiceManager::MergeBonus;
-    if (auto* coins = CoinManager::Instance(); coins && bonus > 0) coins->FlyCoin(&Object(), static_cast<float>(bonus), bonus, 20, 1);
+    if (auto* coins = CoinManager::Instance(); coins && bonus > 0)
+        coins->FlyCoin(&Object(), static_cast<float>(bonus), bonus, 20, 1);
     Destroy(other.Object());
 }
 

@@ -11,19 +11,19 @@ public:
     void SetLevel(int level);
     bool IsMergable() const { return _level < TopLevel; }
     bool IsMergable(const MergableItem& otherItem) const;
-    void Merge(class PlacableItem& other);    // takes the other piece in
+    void Merge(class PlacableItem& other);  // takes the other piece in
     void LevelUp();
     void PlayDamageUpVFX();
 
-    Ref<class UniqueKey> UniqueKey;           // only pieces of the same kind merge
+    Ref<class UniqueKey> UniqueKey;  // only pieces of the same kind merge
     Ref<class TierData> tierData;
-    bool CanIncreaseBallPower = false;        // a passing ball takes over its level
-    Event<int, class PlacableItem&> OnMergeEvent;    // the new level, and the piece that went into this one
+    bool CanIncreaseBallPower = false;             // a passing ball takes over its level
+    Event<int, class PlacableItem&> OnMergeEvent;  // the new level, and the piece that went into this one
     WiredEvent<int> OnLevelChangeEvent;
 
 private:
     int _level = 1;
     Ref<class PopTextInvoker> popTextInvoker;
     Ref<class Signal> _audioMerge;
-    Ref<SceneObject> _mergeLight;             // effects that begin whenever it is switched on
+    Ref<SceneObject> _mergeLight;  // effects that begin whenever it is switched on
 };

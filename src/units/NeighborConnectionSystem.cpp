@@ -5,8 +5,9 @@
 
 void ConnectionInfo::Describe(Description& info) { info.Fields<&ConnectionInfo::Line>(); }
 void NeighborConnectionSystem::Describe(Description& system) {
-    system.Fields<&NeighborConnectionSystem::_unitCommon, &NeighborConnectionSystem::_glowVFX, &NeighborConnectionSystem::_background,
-        &NeighborConnectionSystem::_connectedBGColor, &NeighborConnectionSystem::_connections>();
+    system.Fields<&NeighborConnectionSystem::_unitCommon, &NeighborConnectionSystem::_glowVFX,
+                  &NeighborConnectionSystem::_background, &NeighborConnectionSystem::_connectedBGColor,
+                  &NeighborConnectionSystem::_connections>();
 }
 
 void NeighborConnectionSystem::OnStart() {
@@ -14,17 +15,21 @@ void NeighborConnectionSystem::OnStart() {
 }
 
 bool NeighborConnectionSystem::IsConnectedTo(const UnitBase& other) const {
-    return std::ranges::any_of(_connections, [&](const ConnectionInfo& connection) { return connection.OtherUnitBase == &other; });
+    return std::ranges::any_of(_connections,
+                               [&](const ConnectionInfo& connection) { return connection.OtherUnitBase == &other; });
 }
 
-static NeighborConnectionSystem* SystemOf(const UnitBase* unit) { return unit ? unit->UnitCommon->NeighborConnectionSystem.Get() : nullptr; }
+static NeighborConnectionSystem* SystemOf(const UnitBase* unit) {
+    return unit ? unit->UnitCommon->NeighborConnectionSystem.Get() : nullptr;
+}
 
 void NeighborConnectionSystem::AddConnection(UnitBase* other) {
     if (!other || !Object().IsActiveInScene() || IsConnectedTo(*other)) return;
     GetConnected();
     if (auto* system = SystemOf(other)) system->GetConnected();
 
-    const auto free = std::ranges::find_if(_connections, [](const ConnectionInfo& connection) { return !connection.OtherUnitBase; });
+    const auto free =
+        std::ranges::find_if(_connections, [](const ConnectionInfo& connection) { return !connection.OtherUnitBase; });
     if (free == _connections.end()) return;
     free->IsConnected = true;
     free->OtherUnitBase = other;

@@ -7,7 +7,7 @@ class UnitCommon;
 struct ConnectionInfo {
     static void Describe(Description& info);
     Ref<LineRenderer> Line;
-    Ref<UnitBase> OtherUnitBase;    // at its other end; none: free
+    Ref<UnitBase> OtherUnitBase;  // at its other end; none: free
     bool IsConnected = false;
 };
 
@@ -19,7 +19,7 @@ public:
     void RemoveConnection(UnitBase* other);
     void Reset();
     const std::vector<ConnectionInfo>& Connections() const { return _connections; }
-    int ConnectionCount = 0;        // also those for which no line was left
+    int ConnectionCount = 0;  // also those for which no line was left
 
 private:
     void OnStart() override;

@@ -9,8 +9,9 @@
 
 void PlacableItem::Describe(Description& item) {
     CellBlock::Describe(item);
-    item.Fields<&PlacableItem::Price, &PlacableItem::DiscountPercent, &PlacableItem::CanBeDragged, &PlacableItem::CanBePlaced, &PlacableItem::OnPlace,
-                &PlacableItem::_placeVfx, &PlacableItem::_mergableVfx, &PlacableItem::_audioPlace>();
+    item.Fields<&PlacableItem::Price, &PlacableItem::DiscountPercent, &PlacableItem::CanBeDragged,
+                &PlacableItem::CanBePlaced, &PlacableItem::OnPlace, &PlacableItem::_placeVfx,
+                &PlacableItem::_mergableVfx, &PlacableItem::_audioPlace>();
 }
 
 void PlacableItem::OnStart() {
@@ -33,7 +34,8 @@ void PlacableItem::OnPlaceOnCell(Cell& cell) {
 }
 
 void PlacableItem::OnSelectPlacableItem(PlacableItem& selectedItem) {
-    SetMergableVFXState(IsPurchased && &selectedItem != this && MergableItem && selectedItem.MergableItem && MergableItem->IsMergable(*selectedItem.MergableItem));
+    SetMergableVFXState(IsPurchased && &selectedItem != this && MergableItem && selectedItem.MergableItem &&
+                        MergableItem->IsMergable(*selectedItem.MergableItem));
 }
 
 void PlacableItem::SetMergableVFXState(bool state) {

@@ -8,24 +8,24 @@ public:
     static void Describe(Description& item);
 
     void OnPlaceOnCell(class Cell& cell) override;
-    void SetMergableVFXState(bool state);                     // it could take in the dragged piece
+    void SetMergableVFXState(bool state);  // it could take in the dragged piece
 
     int DiscountedPrice() const { return GetDiscountPrice(Price); }
     int GetDiscountPrice(int currentPrice) const;
     void SetBasePrice(int amount) { Price = amount; }
     int GetBasePrice() const { return Price; }
 
-    int Price = 0;                  // in the run's coins
+    int Price = 0;  // in the run's coins
     float DiscountPercent = 0;
     bool CanBeDragged = false, CanBePlaced = false;
-    WiredEvent<class Cell&> OnPlace;    // after each placement, for the other parts of the piece
+    WiredEvent<class Cell&> OnPlace;  // after each placement, for the other parts of the piece
 
 protected:
     void OnStart() override;
     void OnDestroy() override;
 
 private:
-    void OnSelectPlacableItem(PlacableItem& selectedItem);    // some piece is being dragged
+    void OnSelectPlacableItem(PlacableItem& selectedItem);  // some piece is being dragged
     void OnUnselectPlacableItem() { SetMergableVFXState(false); }
 
     Ref<class ParticleEffect> _placeVfx, _mergableVfx;

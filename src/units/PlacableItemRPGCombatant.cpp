@@ -7,14 +7,15 @@
 #include "tween/Tween.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
 void ShooterCombatant::Describe(Description& combatant) {
     combatant.Fields<&ShooterCombatant::shooter, &ShooterCombatant::bulletSplitter, &ShooterCombatant::muzzleVfx>();
 }
 void PlacableItemRPGCombatant::Describe(Description& combatant) {
-    combatant.Fields<&PlacableItemRPGCombatant::unitBase, &PlacableItemRPGCombatant::shooterRoot, &PlacableItemRPGCombatant::pushbackMultiplier,
-        &PlacableItemRPGCombatant::burstCount, &PlacableItemRPGCombatant::burstInterval, &PlacableItemRPGCombatant::shooterCombatants>();
+    combatant.Fields<&PlacableItemRPGCombatant::unitBase, &PlacableItemRPGCombatant::shooterRoot,
+                     &PlacableItemRPGCombatant::pushbackMultiplier, &PlacableItemRPGCombatant::burstCount,
+                     &PlacableItemRPGCombatant::burstInterval, &PlacableItemRPGCombatant::shooterCombatants>();
 }
 
 void PlacableItemRPGCombatant::OnWake() {
@@ -50,9 +51,11 @@ void PlacableItemRPGCombatant::Shoot() {
         shooter.CritDamageMultiply = skills->GetCriticalDamage(unit) / 100 + 1;
         shooter.Ricochet = hero.Ricochet && Chance::IsSuccess(skills->GetRicochetChance(unit));
         shooter.Target = target;
-        shooter.HitData = {.damage = unitBase->Damage(), .knockBack = pushbackMultiplier, .damagerUnit = unitBase->UnitCommon};
+        shooter.HitData = {
+            .damage = unitBase->Damage(), .knockBack = pushbackMultiplier, .damagerUnit = unitBase->UnitCommon};
         shooter.Attack(target->WorldPosition() + shooter.WorldPosition() - shooterRoot->WorldPosition());
-        if (hero.SplitBullet && combatant.bulletSplitter) combatant.bulletSplitter->splitChance.value = static_cast<int>(skills->GetBulletSplitChance(unit));
+        if (hero.SplitBullet && combatant.bulletSplitter)
+            combatant.bulletSplitter->splitChance.value = static_cast<int>(skills->GetBulletSplitChance(unit));
         if (combatant.muzzleVfx) combatant.muzzleVfx->Play();
     }
 }

@@ -24,9 +24,9 @@ private:
     void OnBulletCollided(RPGBullet& bullet, HittableTarget& target);
 
     Ref<class UnitBase> unitBase;
-    Ref<SceneObject> shooterRoot;              // shooters beside it aim as much beside the target
+    Ref<SceneObject> shooterRoot;  // shooters beside it aim as much beside the target
     float pushbackMultiplier = 1;
     int burstCount = 1;
-    float burstInterval = 0.1f;                // real seconds
+    float burstInterval = 0.1f;  // real seconds
     std::vector<ShooterCombatant> shooterCombatants;
 };

@@ -19,7 +19,8 @@ void BallBoostUnitEntity::Describe(Description& unit) {
     unit.Fields<&BallBoostUnitEntity::_boostDuration, &BallBoostUnitEntity::_boostFillSpriteRenderer>();
 }
 void BallBoostUnitEntity::OnStart() {
-    if (auto* board = GridManager::Instance()) board->OnBallBoostStateChangeEvent.Add<&BallBoostUnitEntity::OnBallBoostStateChange>(this);
+    if (auto* board = GridManager::Instance())
+        board->OnBallBoostStateChangeEvent.Add<&BallBoostUnitEntity::OnBallBoostStateChange>(this);
 }
 void BallBoostUnitEntity::OnReadyFill() {
     if (!IsReady()) return;
@@ -30,10 +31,11 @@ void BallBoostUnitEntity::BoostAllBalls() {
     _boostTween.Kill();
     CanFill = false;
     _boostFillSpriteRenderer->fill = 1;
-    _boostTween = Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, _boostDuration).Along(Linear).Then(this, [this] {
-        CanFill = true;
-        ShowCharge();
-    });
+    _boostTween =
+        Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, _boostDuration).Along(Linear).Then(this, [this] {
+            CanFill = true;
+            ShowCharge();
+        });
     GridManager::Instance()->BoostAllBalls(_boostDuration);
 }
 
@@ -47,13 +49,15 @@ void MedicUnitEntity::OnReadyFill() {
     RestoreHP();
 }
 void MedicUnitEntity::RestoreHP() {
-    Tweens::CompleteAll(*_heartIcon);    // one that still flies heals now
+    Tweens::CompleteAll(*_heartIcon);  // one that still flies heals now
     Tweens::KillAll(*_heartIcon);
     _heartIcon->SetWorldPosition(_heartStartPosition->WorldPosition());
     _heartIcon->scale = {};
     _heartIcon->SetActive(true);
     Tween::Scale(*_heartIcon, 1, 0.2f).Along(OutBack);
-    Tween::Move(*_heartIcon, WallManager::Instance()->HeartIconTransform()->WorldPosition(), 1).Along(InBack.By(2)).Then(this, [this] { DeliverHeart(); });
+    Tween::Move(*_heartIcon, WallManager::Instance()->HeartIconTransform()->WorldPosition(), 1)
+        .Along(InBack.By(2))
+        .Then(this, [this] { DeliverHeart(); });
 }
 void MedicUnitEntity::DeliverHeart() {
     Tween::Scale(*_heartIcon, 0, 0.2f).Along(InBack).Then(this, [this] { _heartIcon->SetActive(false); });

@@ -24,8 +24,8 @@ private:
     void BoostAllBalls();
     void OnBallBoostStateChange(bool isActive) { _boostTween.SetPaused(!isActive); }
 
-    float _boostDuration = 0;                               // seconds
-    Ref<class SpriteRenderer> _boostFillSpriteRenderer;     // shows how much of it is left
+    float _boostDuration = 0;                            // seconds
+    Ref<class SpriteRenderer> _boostFillSpriteRenderer;  // shows how much of it is left
     Tween _boostTween;
 };
 
@@ -39,6 +39,6 @@ private:
     void RestoreHP();
     void DeliverHeart();
 
-    float _hpPercentage = 0.1f;                             // the share of the wall's full health
+    float _hpPercentage = 0.1f;  // the share of the wall's full health
     Ref<SceneObject> _heartIcon, _heartStartPosition;
 };

@@ -8,20 +8,22 @@
 #include "combat/feedback/PopText.h"
 #include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"
 #include "units/BulletBase.h"
 #include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
-#include "units/TierData.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
 #include "units/UnitTail.h"
+#include "units/data/TierData.h"
+#include "units/data/UnitData.h"
 
-void UnitBase::Describe(Description& unit) { unit.Fields<&UnitBase::UnitCommon, &UnitBase::CompletedFill, &UnitBase::Activated>(); }
+void UnitBase::Describe(Description& unit) {
+    unit.Fields<&UnitBase::UnitCommon, &UnitBase::CompletedFill, &UnitBase::Activated>();
+}
 
 // It hears of the waves from now on, wherever it came from; while it is still on offer it doesn't care.
 void UnitBase::OnWake() {
@@ -44,14 +46,16 @@ void UnitBase::HearWaveEnd() {
 UnitData* UnitBase::UnitData() const { return UnitCommon->UnitData; }
 float UnitBase::FillCount() const { return static_cast<float>(UnitData()->FillCount() - ReducedFillCount()); }
 int UnitBase::ReducedFillCount() const {
-    return static_cast<int>(std::floor(SkillChoiceManager::FillReduction(UnitData()->ConfigId) * static_cast<float>(UnitData()->FillCount())));
+    return static_cast<int>(std::floor(SkillChoiceManager::FillReduction(UnitData()->ConfigId) *
+                                       static_cast<float>(UnitData()->FillCount())));
 }
 bool UnitBase::IsReady() const { return IsNearly(FillCount(), _currentFillCount); }
 
 float UnitBase::Damage() const { return GetDamage(UnitCommon->MergeLevel()); }
 float UnitBase::GetDamage(int mergeLevel) const {
     const float bySkills = skillChoiceManager ? skillChoiceManager->GetDamageMultiplier(UnitCommon) : 1;
-    return _baseDamage * UnitCommon->tierData->DamageMultiplier(mergeLevel) * bySkills * UnitCommon->DamageDebuffMultiplier();
+    return _baseDamage * UnitCommon->tierData->DamageMultiplier(mergeLevel) * bySkills *
+           UnitCommon->DamageDebuffMultiplier();
 }
 float UnitBase::CriticalDamage() const {
     return Damage() * (1 + (skillChoiceManager ? skillChoiceManager->CritDamagePercent.GetValue() : 0) / 100);
@@ -61,11 +65,13 @@ void UnitBase::InitializePriceAndDamage(bool isOffline) {
     UnitCommon->PlacableItem->Price = UnitData()->Price();
     const auto* roster = UnitDataManager::Instance();
     const int level = isOffline || !roster ? 1 : roster->GetUnitLevelNo(*UnitData());
-    if (const UnitStatInfo* strength = UnitData()->GetStat(StatType::Strength)) _baseDamage = strength->GetDamageValue(level, UnitData()->ConfigId);
+    if (const UnitStatInfo* strength = UnitData()->GetStat(StatType::Strength))
+        _baseDamage = strength->GetDamageValue(level, UnitData()->ConfigId);
 }
 
 void UnitBase::AddTailInDirection(Direction direction) {
-    if (UnitTail* tail = UnitCommon->AddTailInDirection(direction)) tail->OnPassthroughEvent.Add<&UnitBase::OnPassthrough>(this);
+    if (UnitTail* tail = UnitCommon->AddTailInDirection(direction))
+        tail->OnPassthroughEvent.Add<&UnitBase::OnPassthrough>(this);
 }
 void UnitBase::OnMerge(int, PlacableItem& other) {
     if (!other.Get<UnitBase>()) return;
@@ -81,7 +87,8 @@ void UnitBase::OnPassthrough(Ball& ball) {
     const bool isDoubled = skillChoiceManager && skillChoiceManager->CheckDoubleDeparturet(UnitData()->ConfigId);
     CountPass();
     if (!IsReady()) {
-        const float gain = UnitCommon->IsInstaShootActive ? FillCount() : ball.GetFillAmount() * (isDoubled ? 2.0f : 1.0f);
+        const float gain =
+            UnitCommon->IsInstaShootActive ? FillCount() : ball.GetFillAmount() * (isDoubled ? 2.0f : 1.0f);
         _currentFillCount = std::min(_currentFillCount + gain, FillCount());
     }
     if (IsReady()) OnFillComplete();
@@ -180,7 +187,9 @@ void UnitBase::Launch(BulletBase& bullet, const SceneObject& spawnPoint, HitsTol
     bullet.Object().SetActive(true);
 }
 
-void UnitBase::OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity) { UnitCommon->OnHitEnemyEvent.Raise(enemyEntity, &bullet); }
+void UnitBase::OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity) {
+    UnitCommon->OnHitEnemyEvent.Raise(enemyEntity, &bullet);
+}
 void UnitBase::OnHitSuccessOneShot(BulletBase& bullet, EnemyEntity* enemyEntity) {
     bullet.OnHitSuccess.Remove<&UnitBase::OnHitSuccessOneShot>(this);
     OnHitSuccess(bullet, enemyEntity);
@@ -207,10 +216,13 @@ void UnitBase::ApplyBuffToNeighbouringUnits(const UniqueKey& stat, float value) 
     RemoveAllBuff();
     Tween& pending = _pendingBuffs[stat.UniqueId()];
     pending.Kill();
-    pending = After(0.3f, [this, key = Ref(stat), value, neighbours = GetCurrentNeighbouringUnits()] { ApplyBuffToNeighbours(*key, value, neighbours); });
+    pending = After(0.3f, [this, key = Ref(stat), value, neighbours = GetCurrentNeighbouringUnits()] {
+        ApplyBuffToNeighbours(*key, value, neighbours);
+    });
 }
 
-void UnitBase::ApplyBuffToNeighbours(const UniqueKey& stat, float value, const std::vector<Ref<class UnitCommon>>& neighbours) {
+void UnitBase::ApplyBuffToNeighbours(const UniqueKey& stat, float value,
+                                     const std::vector<Ref<class UnitCommon>>& neighbours) {
     for (class UnitCommon& unit : Living(neighbours)) {
         if (!unit.UnitData->ConfigInfo().ReceiveSupportBuff) continue;
         _previousNeighbourBuffInfo.push_back({unit, stat, value});
@@ -222,6 +234,8 @@ void UnitBase::ApplyBuffToNeighbours(const UniqueKey& stat, float value, const s
 void UnitBase::RemoveAllBuff() {
     for (const NeighbourUnitBuffInfo& buff : std::exchange(_previousNeighbourBuffInfo, {})) {
         if (buff.unitCommon) buff.unitCommon->DeductStat(*buff.statKey, buff.statValue);
-        if (UnitCommon->NeighborConnectionSystem) UnitCommon->NeighborConnectionSystem->RemoveConnection(buff.unitCommon ? buff.unitCommon->UnitBase.Get() : nullptr);
+        if (UnitCommon->NeighborConnectionSystem)
+            UnitCommon->NeighborConnectionSystem->RemoveConnection(buff.unitCommon ? buff.unitCommon->UnitBase.Get()
+                                                                                   : nullptr);
     }
 }

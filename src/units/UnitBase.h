@@ -1,6 +1,6 @@
 #pragma once
-#include "scene/WiredEvent.h"
 #include "base/Dictionary.h"
+#include "scene/WiredEvent.h"
 #include "toolkit/KTimer.h"
 #include "tween/Tween.h"
 
@@ -20,33 +20,34 @@ struct NeighbourUnitBuffInfo {
     float statValue;
 };
 
-// How a unit lives: balls that pass its tails charge it, and once it is full it fires. Each kind derives from it and says in
-// OnReadyFill what firing means; when it did fire, it calls OnActivate. One that doesn't, because there is nobody to aim at,
-// stays full and is asked again at the next ball. It may also be asked with an empty charge, for the echo of a shot.
+// How a unit lives: balls that pass its tails charge it, and once it is full it fires. Each kind derives from it and
+// says in OnReadyFill what firing means; when it did fire, it calls OnActivate. One that doesn't, because there is
+// nobody to aim at, stays full and is asked again at the next ball. It may also be asked with an empty charge, for the
+// echo of a shot.
 class UnitBase : public Component {
 public:
     static void Describe(Description& unit);
 
     class UnitData* UnitData() const;
-    float FillCount() const;                       // balls that it takes, less what skills save
+    float FillCount() const;  // balls that it takes, less what skills save
     int ReducedFillCount() const;
     bool IsReady() const;
     bool IsFrozen() const { return _isFrozen; }
-    float Damage() const;                          // of one shot
+    float Damage() const;  // of one shot
     float GetDamage(int mergeLevel) const;
-    float CriticalDamage() const;                  // by the values of the run alone
+    float CriticalDamage() const;  // by the values of the run alone
 
-    void InitializePriceAndDamage(bool isOffline);    // right after it is made
+    void InitializePriceAndDamage(bool isOffline);  // right after it is made
     void OnSpawn() { SetFillAmount(1); }
     void AddTailInDirection(Direction direction);
-    void SetFillAmount(float range);               // what its bar shows
-    void ResetFill();                              // no charge, though the bar looks full
+    void SetFillAmount(float range);  // what its bar shows
+    void ResetFill();                 // no charge, though the bar looks full
     void Freeze(float duration);
-    virtual void OnPassthrough(Ball& ball);        // one that counts
+    virtual void OnPassthrough(Ball& ball);  // one that counts
     virtual void OnActivate(Component* projectile);
     virtual void OnWaveStart(int waveIndex);
     void OnWaveEnd();
-    virtual void IncreaseBulletSpeed([[maybe_unused]] float increasePercentage) {}    // for those whose shots can
+    virtual void IncreaseBulletSpeed([[maybe_unused]] float increasePercentage) {}  // for those whose shots can
     virtual void IncreaseKnockBack([[maybe_unused]] float increasePercentage) {}
 
     // What this unit gives to those beside it. It comes 0.3 s after the call; what was given before goes at once.
@@ -57,7 +58,7 @@ public:
     Ref<UnitCommon> UnitCommon;
     Ref<EnemyEntity> TargettedEnemy;
     bool CanFill = true;
-    WiredEvent<> CompletedFill, Activated;         // full; fired
+    WiredEvent<> CompletedFill, Activated;  // full; fired
 
 protected:
     void OnWake() override;
@@ -65,11 +66,12 @@ protected:
     virtual void OnFillComplete();
     virtual void OnReadyFill() = 0;
 
-    bool FindTarget();                             // by its targeting rule; false when there is nobody
+    bool FindTarget();  // by its targeting rule; false when there is nobody
     void ShowCharge();
 
-    enum class HitsTold { All, First };            // to this unit's abilities
-    void Launch(BulletBase& bullet, const SceneObject& spawnPoint, HitsTold hitsTold = HitsTold::All);    // ready to fly, and switched on
+    enum class HitsTold { All, First };  // to this unit's abilities
+    // Ready to fly, and switched on.
+    void Launch(BulletBase& bullet, const SceneObject& spawnPoint, HitsTold hitsTold = HitsTold::All);
 
     Ref<SkillChoiceManager> skillChoiceManager;
 
@@ -84,14 +86,15 @@ private:
     void OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity);
     void OnHitSuccessOneShot(BulletBase& bullet, EnemyEntity* enemyEntity);
     void OnBulletReturningToPool(BulletBase& bullet);
-    void ApplyBuffToNeighbours(const UniqueKey& stat, float value, const std::vector<Ref<class UnitCommon>>& neighbours);
+    void ApplyBuffToNeighbours(const UniqueKey& stat, float value,
+                               const std::vector<Ref<class UnitCommon>>& neighbours);
 
-    float _baseDamage = 0;                         // at merge level 1
-    float _currentFillCount = 0;                   // its charge
+    float _baseDamage = 0;        // at merge level 1
+    float _currentFillCount = 0;  // its charge
     bool _isFrozen = false;
-    bool _isDoubleShootActive = false;             // the next shot is an echo
+    bool _isDoubleShootActive = false;  // the next shot is an echo
     KTimer _freezeTimer{*this};
     Tween _delayedActivationFillTween;
     std::vector<NeighbourUnitBuffInfo> _previousNeighbourBuffInfo;
-    Dictionary<int, Tween> _pendingBuffs;          // by stat
+    Dictionary<int, Tween> _pendingBuffs;  // by stat
 };

@@ -1,27 +1,29 @@
 #include "units/UnitCommon.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/feedback/PopText.h"
 #include "config/level/LevelData.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
-#include "units/TierData.h"
 #include "units/UnitBase.h"
 #include "units/UnitDPS.h"
-#include "units/UnitData.h"
 #include "units/UnitStatBoost.h"
 #include "units/UnitTail.h"
+#include "units/data/TierData.h"
+#include "units/data/UnitData.h"
 
 void UnitCommon::Describe(Description& unit) {
-    unit.Fields<&UnitCommon::PlacableItem, &UnitCommon::MergableItem, &UnitCommon::unitStatBoost, &UnitCommon::FillImage, &UnitCommon::BGImage,
-        &UnitCommon::IconImage, &UnitCommon::ChargingColour, &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS,
-        &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx, &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList,
-        &UnitCommon::tierData, &UnitCommon::UnitData, &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker,
-        &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
+    unit.Fields<&UnitCommon::PlacableItem, &UnitCommon::MergableItem, &UnitCommon::unitStatBoost,
+                &UnitCommon::FillImage, &UnitCommon::BGImage, &UnitCommon::IconImage, &UnitCommon::ChargingColour,
+                &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS, &UnitCommon::freezeVisual,
+                &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx, &UnitCommon::NeighborConnectionSystem,
+                &UnitCommon::InactiveTrailList, &UnitCommon::tierData, &UnitCommon::UnitData,
+                &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker,
+                &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 
@@ -67,14 +69,16 @@ void UnitCommon::UpdateBackgroundColor() {
 }
 
 UnitCommon::Marks UnitCommon::SetupResistWeaknessIcon() {
-    const auto has = [this](const std::vector<int>& ids) { return UnitData && std::ranges::find(ids, UnitData->ConfigId) != ids.end(); };
+    const auto has = [this](const std::vector<int>& ids) {
+        return UnitData && std::ranges::find(ids, UnitData->ConfigId) != ids.end();
+    };
     const auto* progress = LevelProgressManager::Instance();
     const auto* usage = PlayerUnitUsageManager::Instance();
     Marks marks;
     if (GameManager::Instance() && usage && progress && progress->LoopCount > 0) {
         const ChapterData* chapter = progress->GetCurrentChapterData();
-        const ChapterUnitMatchUpInfo matchUp =
-            usage->GetChapterUnitMatchUpInfo(progress->CurrentChapterIndex, chapter->GetResistanceCount(), chapter->GetWeaknessCount());
+        const ChapterUnitMatchUpInfo matchUp = usage->GetChapterUnitMatchUpInfo(
+            progress->CurrentChapterIndex, chapter->GetResistanceCount(), chapter->GetWeaknessCount());
         marks.isWeakness = has(matchUp.weaknessUnitInfos);
         marks.isShown = marks.isWeakness || has(matchUp.resistanceUnitInfos);
     }

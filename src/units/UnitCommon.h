@@ -18,27 +18,28 @@ public:
     virtual void UpdateSpineInMapShoot() = 0;
 };
 
-// The hub of one unit, on the board or on offer: whoever means this unit holds it, every hit names it, and its parts are found here.
+// The hub of one unit, on the board or on offer: whoever means this unit holds it, every hit names it, and its parts
+// are found here.
 class UnitCommon : public Component {
 public:
     static void Describe(Description& unit);
 
-    int MergeLevel() const;                      // 1 to 5
+    int MergeLevel() const;  // 1 to 5
     Colour GetCurrentTierColor() const;
-    void UpdateBackgroundColor();                // body and tails show the merge level
+    void UpdateBackgroundColor();  // body and tails show the merge level
     struct Marks {
         bool isShown = false, isWeakness = false;
     };
-    Marks SetupResistWeaknessIcon();             // how this chapter's enemies take its hits
-    void ActivateInstaShot(float duration);      // every ball fills it, for so many seconds of fighting
+    Marks SetupResistWeaknessIcon();         // how this chapter's enemies take its hits
+    void ActivateInstaShot(float duration);  // every ball fills it, for so many seconds of fighting
     void UpdateStageInMap(bool isFilled);
 
-    void OnPlace(class Cell& cell);              // wired to the piece
-    void OnLevelChange(int level);               // wired to the merge level
-    void OnGridUpdate();                         // the board has changed
+    void OnPlace(class Cell& cell);  // wired to the piece
+    void OnLevelChange(int level);   // wired to the merge level
+    void OnGridUpdate();             // the board has changed
 
-    UnitTail* AddTailInDirection(Direction direction);    // none when it has one there, or can't grow one
-    std::vector<Direction> GetTailDirections() const;     // in the order in which they grew
+    UnitTail* AddTailInDirection(Direction direction);  // none when it has one there, or can't grow one
+    std::vector<Direction> GetTailDirections() const;   // in the order in which they grew
 
     void AddStat(const class UniqueKey& stat, float value);
     void DeductStat(const UniqueKey& stat, float value);
@@ -46,20 +47,22 @@ public:
     float GetStatValue(const UniqueKey& stat) const;
 
     float DamageDebuffMultiplier() const { return _damageDebuffMultiplier; }
-    void SetDamageDebuffMultiplier(float factor) { _damageDebuffMultiplier = std::clamp(factor, 0.0f, 1.0f); }    // of the cell it stands on
+    // Of the cell it stands on.
+    void SetDamageDebuffMultiplier(float factor) { _damageDebuffMultiplier = std::clamp(factor, 0.0f, 1.0f); }
 
     Ref<class PlacableItem> PlacableItem;
     Ref<class MergableItem> MergableItem;
     Ref<class UnitStatBoost> unitStatBoost;
     Ref<SpriteRenderer> FillImage, BGImage, IconImage;
-    Colour ChargingColour, FullColour;           // of the fill
+    Colour ChargingColour, FullColour;  // of the fill
     Ref<::UnitSpineBase> UnitSpineBase;
-    Ref<class UnitBase> UnitBase;                // how it behaves
+    Ref<class UnitBase> UnitBase;  // how it behaves
     Ref<class UnitDPS> UnitDPS;
     Ref<SceneObject> freezeVisual;
     Ref<ParticleEffect> iceHitVfx, iceBreakVfx;
     Ref<class NeighborConnectionSystem> NeighborConnectionSystem;
-    std::vector<Ref<UnitTail>> InactiveTrailList, ActiveTrailList;    // tails that it may grow, one a side, and those that it has
+    // Tails that it may grow, one a side, and those that it has.
+    std::vector<Ref<UnitTail>> InactiveTrailList, ActiveTrailList;
     Ref<class TierData> tierData;
     Ref<class UnitData> UnitData;
     Ref<Signal> AudioFillComplete;
@@ -68,7 +71,7 @@ public:
     Ref<PopTextInvoker> popTextInvoker, popTextDoubleDeparturet;
     Ref<SceneObject> ResistIcon, WeakIcon;
 
-    Event<Component*> OnShootEvent;              // with the projectile, if it is one
+    Event<Component*> OnShootEvent;  // with the projectile, if it is one
     Event<EnemyEntity*, Component*> OnHitEnemyEvent;
 
 private:

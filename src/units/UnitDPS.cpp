@@ -9,10 +9,12 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
 #include "units/UnitTail.h"
+#include "units/data/UnitData.h"
 
-void UnitDPS::Describe(Description& readout) { readout.Fields<&UnitDPS::_unitCommon, &UnitDPS::_dpsHolder, &UnitDPS::_dpsText>(); }
+void UnitDPS::Describe(Description& readout) {
+    readout.Fields<&UnitDPS::_unitCommon, &UnitDPS::_dpsHolder, &UnitDPS::_dpsText>();
+}
 
 void UnitDPS::OnStart() { _unitCommon->PlacableItem->OnPurchaseEvent.Add<&UnitDPS::OnPurchase>(this); }
 
@@ -28,14 +30,20 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
     float filledPerLoop = 0;
     for (const UnitTail& tail : Living(_unitCommon->ActiveTrailList))
         for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList)
-            if (tail.IsExtended && step.BallCell == tail.TailCell) filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
-    const float shotsPerSecond = filledPerLoop * _loopsPerSecond / static_cast<float>(_unitCommon->UnitData->FillCount());
-    return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) * static_cast<float>(GridManager::Instance()->BallCount);
+            if (tail.IsExtended && step.BallCell == tail.TailCell)
+                filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
+    const float shotsPerSecond =
+        filledPerLoop * _loopsPerSecond / static_cast<float>(_unitCommon->UnitData->FillCount());
+    return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
+           static_cast<float>(GridManager::Instance()->BallCount);
 }
 
 bool UnitDPS::ShouldShowDPS() const {
     const MasterConfig& config = MasterConfig::Instance();
-    return !_unitCommon->UnitData->IsSpecial() && MasterConfig::IsChapterAndStageConditionMet(config.UnitDPSChapterIndex, config.UnitDPSStageIndex);
+    return !_unitCommon->UnitData->IsSpecial() &&
+           MasterConfig::IsChapterAndStageConditionMet(config.UnitDPSChapterIndex, config.UnitDPSStageIndex);
 }
-void UnitDPS::ShowDps(bool state) { _dpsHolder->SetActive(state && _unitCommon->PlacableItem->IsPurchased && ShouldShowDPS()); }
+void UnitDPS::ShowDps(bool state) {
+    _dpsHolder->SetActive(state && _unitCommon->PlacableItem->IsPurchased && ShouldShowDPS());
+}
 void UnitDPS::ShowDps() { _dpsHolder->SetActive(ShouldShowDPS()); }

@@ -5,9 +5,9 @@
 class UnitDPS : public Component {
 public:
     static void Describe(Description& readout);
-    float CalculateDPS(float loopsPerSecond);          // one loop is a ball's whole way through the board
-    float GetDpsByMergeLevel(int mergeLevel) const;    // for as many loops as last time
-    void ShowDps(bool state);                          // only of a unit that is bought
+    float CalculateDPS(float loopsPerSecond);        // one loop is a ball's whole way through the board
+    float GetDpsByMergeLevel(int mergeLevel) const;  // for as many loops as last time
+    void ShowDps(bool state);                        // only of a unit that is bought
     void ShowDps();
     bool ShouldShowDPS() const;
     float currentDps() const { return _dps; }

@@ -5,10 +5,10 @@
 class UnitStatBoost : public Component {
 public:
     void AddStat(const UniqueKey& stat, float value);
-    void UpdateStat(const UniqueKey& stat, float value);    // replaces what is there
+    void UpdateStat(const UniqueKey& stat, float value);  // replaces what is there
     void DeductStat(const UniqueKey& stat, float value);
     float GetStatValue(const UniqueKey& stat) const;
 
 private:
-    Dictionary<int, float> _boosts;    // by the key's number; never pushed below 0
+    Dictionary<int, float> _boosts;  // by the key's number; never pushed below 0
 };

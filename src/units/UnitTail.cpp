@@ -7,8 +7,8 @@
 #include "units/PlacableItem.h"
 
 void UnitTail::Describe(Description& tail) {
-    tail.Fields<&UnitTail::PlacableItem, &UnitTail::TailDirection, &UnitTail::_tailPivot, &UnitTail::_center, &UnitTail::_tailSprite, &UnitTail::_audioTrigger,
-        &UnitTail::_triggerVfx>();
+    tail.Fields<&UnitTail::PlacableItem, &UnitTail::TailDirection, &UnitTail::_tailPivot, &UnitTail::_center,
+                &UnitTail::_tailSprite, &UnitTail::_audioTrigger, &UnitTail::_triggerVfx>();
     tail.Operations<&UnitTail::OnPlaceOnCell>();
 }
 
@@ -19,8 +19,11 @@ void UnitTail::SetTailSprite(Sprite* sprite) { _tailSprite->sprite = sprite; }
 void UnitTail::SetDirection(Direction direction) {
     TailDirection = direction;
     if (!IsSide(direction)) return;
-    constexpr float reach = 0.45f;    // from the unit's middle
-    constexpr struct { Vector place; float turn; } pivots[] = {{{0, reach}, 180}, {{reach, 0}, 90}, {{0, -reach}, 0}, {{-reach, 0}, -90}};
+    constexpr float reach = 0.45f;  // from the unit's middle
+    constexpr struct {
+        Vector place;
+        float turn;
+    } pivots[] = {{{0, reach}, 180}, {{reach, 0}, 90}, {{0, -reach}, 0}, {{-reach, 0}, -90}};
     _tailPivot->position = pivots[SideIndex(direction)].place;
     _tailPivot->rotation = Rotation::AboutZ(pivots[SideIndex(direction)].turn);
 }
@@ -37,7 +40,8 @@ void UnitTail::UpdateTailExtendState() {
     SetExtendedState(_canTriggerWithBall);
 }
 
-// A bouncer passes balls on to a unit only with its open side turned to it: then it looks to a ball as if the unit had thrown it.
+// A bouncer passes balls on to a unit only with its open side turned to it: then it looks to a ball as if the unit had
+// thrown it.
 bool UnitTail::CanTriggerWithCell(const Cell& cell) const {
     const CellBlock* block = cell.CellBlock;
     if (!block || cell.isBoundingCell || block->IsPipe()) return true;
@@ -48,14 +52,16 @@ bool UnitTail::CanTriggerWithCell(const Cell& cell) const {
 void UnitTail::SetExtendedState(bool state) {
     IsExtended = state;
     Tweens::CompleteAll(*_center);
-    if (state || IsSide(TailDirection)) Tween::MoveLocal(*_center, {_center->position.x, state ? 0 : 0.5f}, 0.3f).Along(OutBack.By(2));
+    if (state || IsSide(TailDirection))
+        Tween::MoveLocal(*_center, {_center->position.x, state ? 0 : 0.5f}, 0.3f).Along(OutBack.By(2));
 }
 
 bool UnitTail::DoesCount(const Ball& ball) const {
     const CellBlock* block = TailCell->CellBlock;
     if (ball.MyDirection == TailDirection) return false;
     if (!block) return true;
-    if (GridManager::IsOppositeBounce(ball.MyDirection, TailDirection)) return !block->IsBouncer() || block->CanBallEnter(ball.MyDirection);
+    if (GridManager::IsOppositeBounce(ball.MyDirection, TailDirection))
+        return !block->IsBouncer() || block->CanBallEnter(ball.MyDirection);
     return block->CanBallEnter(ball.MyDirection) && (!block->IsBouncer() || block->FacesBall(TailDirection));
 }
 

@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
 #include "app/ContentCheck.h"
 #include "app/Game.h"
 #include "assets/Content.h"
 #include "scene/WiredEvent.h"
 #include <algorithm>
+#include <doctest/doctest.h>
 
 class Doorbell : public Component {
 public:
@@ -16,15 +16,22 @@ TEST_CASE("each planted mistake is found, with its line") {
     RegisterGame();
     Content::Register<Doorbell>();
     Content::Open({});
-    struct { std::string_view file, text, found; } cases[] = {
+    struct {
+        std::string_view file, text, found;
+    } cases[] = {
         {"a/Field.json", "{\n\"colour\": 3}", "a/Field.json:2: SceneObject has no field 'colour'"},
         {"a/Value.json", "{\"Doorbell\": {\n\"tones\": \"three\"}}", "a/Value.json:2: 'three' is no whole number"},
-        {"a/Handler.json", "{\"Doorbell\": {\"OnRing\": [\n\"@.Sing\"]}}", "a/Handler.json:2: '@.Sing' is no operation for this event"},
-        {"a/Picture.json", "{\"SpriteRenderer\": {\n\"sprite\": \"icons/none\"}}", "a/Picture.json:2: there is no 'icons/none'"},
+        {"a/Handler.json", "{\"Doorbell\": {\"OnRing\": [\n\"@.Sing\"]}}",
+         "a/Handler.json:2: '@.Sing' is no operation for this event"},
+        {"a/Picture.json", "{\"SpriteRenderer\": {\n\"sprite\": \"icons/none\"}}",
+         "a/Picture.json:2: there is no 'icons/none'"},
         {"a/Component.json", "{\n\"Trumpet\": {}}", "a/Component.json:2: there is no component 'Trumpet'"},
-        {"a/Itself.json", "{\"children\": [\n{\"template\": \"a/Itself\"}]}", "a/Itself.json:2: 'a/Itself' contains itself"},
-        {"a/Text.json", "{\"children\": [\n{\"name\": \"b\", \"Doorbell\": {\"textKey\": \"Ding\"}}]}", "a/Text.json:2: there is no text 'Ding'"},
-        {"a/Broken.json", "{\"name\": \"x\",\n\"children\" []}", "a/Broken.json:2: Missing a colon after a name of object member."},
+        {"a/Itself.json", "{\"children\": [\n{\"template\": \"a/Itself\"}]}",
+         "a/Itself.json:2: 'a/Itself' contains itself"},
+        {"a/Text.json", "{\"children\": [\n{\"name\": \"b\", \"Doorbell\": {\"textKey\": \"Ding\"}}]}",
+         "a/Text.json:2: there is no text 'Ding'"},
+        {"a/Broken.json", "{\"name\": \"x\",\n\"children\" []}",
+         "a/Broken.json:2: Missing a colon after a name of object member."},
         {"a/Empty.json", "", "a/Empty.json:1: The document is empty."},
         {"a/Photo.png", "no picture", "'a/Photo' is no PNG file"},
         {"texts/en.csv", "key,text\nDong,Dong!\nDong,Dung!", "texts/en.csv:3: there is a text 'Dong' already"},
@@ -36,5 +43,6 @@ TEST_CASE("each planted mistake is found, with its line") {
         CAPTURE(found);
         CHECK(std::ranges::count(mistakes, found) == 1);
     }
-    CHECK(std::ranges::none_of(mistakes, [](const std::string& mistake) { return mistake.find("'Global'") != std::string::npos; }));
+    CHECK(std::ranges::none_of(
+        mistakes, [](const std::string& mistake) { return mistake.find("'Global'") != std::string::npos; }));
 }

@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "app/Script.h"
 #include "assets/Template.h"
+#include "engine/Register.h"
 #include "scene/World.h"
 #include "ui/Widgets.h"
+#include <doctest/doctest.h>
 
 struct Counter : Component {
     static void Describe(Description& counter) { counter.Operations<&Counter::Count>(); }
@@ -20,7 +20,8 @@ TEST_CASE("a script finds, taps and waits, and names the line that can't be done
     const auto& panel = Content::Get<TemplateFile>("Panel")->Make(world.Root());
     panel.FindChild("Go")->SetActive(false);
 
-    Routine script = PlayScript(ParseScript("tap \"Go\"\n# twice\n\ntap 500 930\nwait 0.5\ntap 100 100\nuntil \"Gone\" 2"), "");
+    Routine script =
+        PlayScript(ParseScript("tap \"Go\"\n# twice\n\ntap 500 930\nwait 0.5\ntap 100 100\nuntil \"Gone\" 2"), "");
     world.Run(1);
     CHECK(script.IsRunning());
     panel.FindChild("Go")->SetActive(true);
@@ -32,10 +33,11 @@ TEST_CASE("a script finds, taps and waits, and names the line that can't be done
 }
 
 TEST_CASE("a script that can't be understood names its line") {
-    for (const auto& [script, error] : {std::pair{"wait 1\njump", "line 2: 'jump' is no step, or has not what it needs"},
-                                        {"tap 1", "line 1: 'tap' is no step, or has not what it needs"},
-                                        {"shot", "line 1: 'shot' is no step, or has not what it needs"},
-                                        {"wait 1 2", "line 1: 'wait' is no step, or has not what it needs"}})
+    for (const auto& [script, error] :
+         {std::pair{"wait 1\njump", "line 2: 'jump' is no step, or has not what it needs"},
+          {"tap 1", "line 1: 'tap' is no step, or has not what it needs"},
+          {"shot", "line 1: 'shot' is no step, or has not what it needs"},
+          {"wait 1 2", "line 1: 'wait' is no step, or has not what it needs"}})
         CHECK_THROWS_WITH(ParseScript(script), error);
     CHECK(ParseScript("until \"Tap to start\" 5\r\n")[0].text == "Tap to start");
 }

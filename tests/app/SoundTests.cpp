@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "scene/World.h"
 #include "toolkit/audio/AudioManager.h"
+#include <doctest/doctest.h>
 
 TEST_CASE("every signal is heard") {
     RegisterGame();

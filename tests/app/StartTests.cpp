@@ -1,8 +1,7 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "audio/Audio.h"
 #include "base/Log.h"
-#include "battle/LevelProgressManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/RewardCells.h"
 #include "core/SceneLoader.h"
 #include "core/bundles/AssetBundleManager.h"
@@ -10,6 +9,7 @@
 #include "toolkit/GlobalLoader.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
+#include <doctest/doctest.h>
 #include <malloc.h>
 
 static int finishedStarts = 0;
@@ -78,13 +78,17 @@ TEST_CASE("a step that fails stops the start and says so") {
     for (size_t broken = 0; broken <= steps.size(); ++broken) {
         NewGame game;
         SceneLoader::startSteps = steps;
-        if (broken < steps.size()) SceneLoader::startSteps[broken].action = [] { throw std::runtime_error("a spring broke"); };
-        else SceneLoader::startSteps.back().action = [] { Content::Put("scenes/Battle.json", ""); };    // there, but empty
+        if (broken < steps.size())
+            SceneLoader::startSteps[broken].action = [] { throw std::runtime_error("a spring broke"); };
+        // There, but empty.
+        else SceneLoader::startSteps.back().action = [] { Content::Put("scenes/Battle.json", ""); };
         const int number = broken < steps.size() ? steps[broken].number : 10;
         game.world.Run(4, 0.02f);
         CAPTURE(broken);
         CHECK(game.Message() == StudioHelper::GetTranslation(Text("Loading.", number)) + " (failed)");
-        CHECK(std::ranges::any_of(game.log.lines, [&](const std::string& line) { return line.starts_with(Text("[SceneLoader] Loading failed at step ", number, ": ")); }));
+        CHECK(std::ranges::any_of(game.log.lines, [&](const std::string& line) {
+            return line.starts_with(Text("[SceneLoader] Loading failed at step ", number, ": "));
+        }));
         CHECK(game.Screen().Get<CanvasGroup>()->alpha == 1);
         CHECK(!SceneLoader::Instance()->IsLoading());
         Content::Remove("scenes/Battle");
@@ -129,7 +133,8 @@ TEST_CASE("a hundred changes of scene leave nothing behind") {
         game.log.lines.clear();
         game.log.levels.clear();
         if (i != 5 && i != 101) continue;
-        const size_t objectsNow = CountObjects(game.world.Root()), bytesNow = mallinfo2().uordblks;    // none are counted by the sanitizer
+        // None are counted by the sanitizer.
+        const size_t objectsNow = CountObjects(game.world.Root()), bytesNow = mallinfo2().uordblks;
         if (i == 101) {
             CHECK(objectsNow == objects);
             CHECK(bytesNow <= bytes + 20000);

@@ -4,8 +4,8 @@
 #include <SDL_image.h>
 #include <cmath>
 #include <doctest/doctest.h>
-#include <stdexcept>
 #include <memory>
+#include <stdexcept>
 
 namespace {
 // A finished picture as the game will load it.
@@ -21,14 +21,17 @@ public:
     int Height() const { return _surface->h; }
     Colour At(int x, int y) const {
         const auto* pixel = static_cast<const uint8_t*>(_surface->pixels) + y * _surface->pitch + x * 4;
-        return Colour::Hex(static_cast<unsigned>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]), static_cast<float>(pixel[3]) / 255);
+        return Colour::Hex(static_cast<unsigned>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]),
+                           static_cast<float>(pixel[3]) / 255);
     }
     float ShareNear(Colour wanted) const {
         int count = 0;
         for (int y = 0; y < Height(); ++y)
             for (int x = 0; x < Width(); ++x) {
                 const Colour colour = At(x, y);
-                count += colour.a == 1 && std::fabs(colour.r - wanted.r) + std::fabs(colour.g - wanted.g) + std::fabs(colour.b - wanted.b) < 0.2f;
+                count += colour.a == 1 && std::fabs(colour.r - wanted.r) + std::fabs(colour.g - wanted.g) +
+                                                  std::fabs(colour.b - wanted.b) <
+                                              0.2f;
             }
         return static_cast<float>(count) / static_cast<float>(Width() * Height());
     }
@@ -45,17 +48,20 @@ TEST_CASE("a forged icon has clear corners, an ink outline and the colours of it
         const char* name;
         unsigned part, smallPart;
     };
-    const Row rows[] = {{"icons/turret", 0x5FA8F2, 0xF2B33A}, {"icons/melee", 0x74C648, 0xFFF3C8}, {"icons/poison", 0x93E553, 0x3F9433}};
+    const Row rows[] = {{"icons/turret", 0x5FA8F2, 0xF2B33A},
+                        {"icons/melee", 0x74C648, 0xFFF3C8},
+                        {"icons/poison", 0x93E553, 0x3F9433}};
     for (const auto& [name, part, smallPart] : rows) {
         CAPTURE(name);
         const Made icon(name);
         const int last = icon.Width() - 1;
         CHECK(icon.Width() == 256);
-        for (const Colour corner : {icon.At(0, 0), icon.At(last, 0), icon.At(0, last), icon.At(last, last)}) CHECK(corner.a == 0);
+        for (const Colour corner : {icon.At(0, 0), icon.At(last, 0), icon.At(0, last), icon.At(last, last)})
+            CHECK(corner.a == 0);
         CHECK(icon.ShareNear(Colour::Hex(part)) > 0.02f);
         CHECK(icon.ShareNear(Colour::Hex(smallPart)) > 0.001f);
 
-        for (int y = 0; y <= last; ++y) {    // whatever line one follows inwards, ink comes first
+        for (int y = 0; y <= last; ++y) {  // whatever line one follows inwards, ink comes first
             int x = 0;
             while (x <= last && icon.At(x, y).a < 1) ++x;
             if (x <= last) CHECK(IsInk(icon.At(x, y)));

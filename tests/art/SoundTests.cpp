@@ -13,18 +13,22 @@ std::vector<float> Made(std::string_view name) {
     SDL_AudioSpec form;
     uint8_t* bytes = nullptr;
     uint32_t size = 0;
-    if (!SDL_LoadWAV(Text(ForgedFolder, "/", name, ".wav").c_str(), &form, &bytes, &size)) throw std::runtime_error(SDL_GetError());
+    if (!SDL_LoadWAV(Text(ForgedFolder, "/", name, ".wav").c_str(), &form, &bytes, &size))
+        throw std::runtime_error(SDL_GetError());
     REQUIRE(form.format == AUDIO_S16LSB);
     REQUIRE(form.freq == 44100);
     REQUIRE(form.channels == 2);
     std::vector<float> values;
-    for (uint32_t i = 0; i < size / 2; ++i) values.push_back(static_cast<float>(reinterpret_cast<const int16_t*>(bytes)[i]) / 32768);
+    for (uint32_t i = 0; i < size / 2; ++i)
+        values.push_back(static_cast<float>(reinterpret_cast<const int16_t*>(bytes)[i]) / 32768);
     SDL_FreeWAV(bytes);
     return values;
 }
 
 float Loudest(const std::vector<float>& values, float fromSecond, float toSecond) {
-    const auto at = [&](float second) { return values.begin() + std::min<ptrdiff_t>(std::ssize(values), 2 * std::lround(second * 44100)); };
+    const auto at = [&](float second) {
+        return values.begin() + std::min<ptrdiff_t>(std::ssize(values), 2 * std::lround(second * 44100));
+    };
     float loudest = 0;
     std::for_each(at(fromSecond), at(toSecond), [&](float value) { loudest = std::max(loudest, std::abs(value)); });
     return loudest;
@@ -32,7 +36,8 @@ float Loudest(const std::vector<float>& values, float fromSecond, float toSecond
 }
 
 TEST_CASE("an effect begins at once, ends in silence and is never cut off") {
-    for (const auto& [name, seconds] : {std::pair("sounds/press", 0.48f), {"sounds/explosion", 1.2f}, {"sounds/win", 2.2f}}) {
+    for (const auto& [name, seconds] :
+         {std::pair("sounds/press", 0.48f), {"sounds/explosion", 1.2f}, {"sounds/win", 2.2f}}) {
         CAPTURE(name);
         const std::vector<float> values = Made(name);
         const float length = static_cast<float>(values.size()) / 2 / 44100;
@@ -49,5 +54,5 @@ TEST_CASE("music goes on where it begins again") {
     float largestStep = 0;
     for (size_t i = 2; i < values.size(); ++i) largestStep = std::max(largestStep, std::abs(values[i] - values[i - 2]));
     CHECK(std::abs(values[0] - values[values.size() - 2]) <= largestStep);
-    CHECK(Loudest(values, 38.3f, 38.4f) > 0.001f);    // no gap
+    CHECK(Loudest(values, 38.3f, 38.4f) > 0.001f);  // no gap
 }

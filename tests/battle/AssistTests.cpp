@@ -1,19 +1,19 @@
-#include <doctest/doctest.h>
-#include "battle/APSManager.h"
-#include "battle/LevelProgressManager.h"
-#include "config/Config.h"
+#include "battle/campaign/APSManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
+#include "config/Register.h"
 #include "config/level/LevelDataContainer.h"
 #include "roster/UnitPowerCalculator.h"
 #include "store/Preferences.h"
+#include <doctest/doctest.h>
 
 // A stage that allows so many attempts, in the first or in the fifth chapter. It wants a power of 50.
 static Ref<APSManager> Assist(World& world, int attempts, int defeats, int chapter = 0) {
     RegisterConfig();
     Content::Open({});
     const std::string level = Text(R"({"LevelDataList": [{"RequiredPower": 50, "APS": )", attempts, "}]}");
-    Content::Put("config/Level Data Container.json", Text(R"({"LevelDataContainer": {"ChapterDataList": [)", level, ",", level, ",", level, ",", level, ",", level,
-                                                             "]}}"));
+    Content::Put("config/Level Data Container.json", Text(R"({"LevelDataContainer": {"ChapterDataList": [)", level, ",",
+                                                          level, ",", level, ",", level, ",", level, "]}}"));
     const Mistakes missingTables;
     ConfigManager::LoadAll();
     world.Root().AddChild("Progress").Add<LevelProgressManager>().DebugSet(chapter, 0);
@@ -30,9 +30,12 @@ static float MultiplierOf(Ref<APSManager> assist, int wave) {
 }
 
 TEST_CASE("the help that players get follows their defeats in a row") {
-    struct { int attempts, defeats, chapter; float power, first, last; } cases[] = {
-        {3, 0, 0, 0, 1, 0.35f},       {3, 3, 0, 0, 1, 0.5f},       {3, 5, 0, 0, 2, 0.5f},   {1, 0, 0, 0, 1, 0.5f},
-        {1, 3, 0, 0, 2, 0.5f},        {3, 0, 4, 49, 1, 0.15f},     {3, 0, 4, 50, 1, 0.35f}, {3, 3, 4, 0, 1, 0.45f},
+    struct {
+        int attempts, defeats, chapter;
+        float power, first, last;
+    } cases[] = {
+        {3, 0, 0, 0, 1, 0.35f}, {3, 3, 0, 0, 1, 0.5f},   {3, 5, 0, 0, 2, 0.5f},   {1, 0, 0, 0, 1, 0.5f},
+        {1, 3, 0, 0, 2, 0.5f},  {3, 0, 4, 49, 1, 0.15f}, {3, 0, 4, 50, 1, 0.35f}, {3, 3, 4, 0, 1, 0.45f},
     };
     for (const auto& expected : cases) {
         World world;
@@ -47,7 +50,6 @@ TEST_CASE("the help that players get follows their defeats in a row") {
         CHECK(MultiplierOf(assist, 4) == doctest::Approx(expected.first + (expected.last - expected.first) * 3 / 7));
         CHECK(MultiplierOf(assist, 12) == doctest::Approx(expected.last));
     }
-    UnitPowerCalculator::Instance() = {};
 }
 
 TEST_CASE("defeats in a row are counted until a win, through restarts") {

@@ -1,10 +1,10 @@
-#include <doctest/doctest.h>
 #include "TestBoard.h"
 #include "base/Log.h"
 #include "battle/board/BreakableBlock.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 #include <algorithm>
+#include <doctest/doctest.h>
 
 TEST_CASE("a board is built from its design") {
     TestBoard battle({"...E...", ".......", ".......", ".......", "......."});
@@ -24,12 +24,19 @@ TEST_CASE("a board is built from its design") {
     CHECK(Printed(entry.BounceDirection) == "[None, None, Right, None]");
 }
 
-TEST_CASE("a piece on the rim interrupts the ring") { CHECK(TestBoard({"..E..", ".....", "#....", ".....", "....."}).board->Pipes().size() == 14); }
+TEST_CASE("a piece on the rim interrupts the ring") {
+    CHECK(TestBoard({"..E..", ".....", "#....", ".....", "....."}).board->Pipes().size() == 14);
+}
 
 TEST_CASE("the pieces on its road turn a ball, and it still finishes its lap") {
-    struct Case { char piece; std::string_view road; };
-    for (const auto& [piece, road] : {Case{'.', "11 21 31 41 40 30 20 10 00 01"}, Case{'T', "11 21 11 01 02 03 13 23 33 43 42 41 40 30 20 10 00 01"},
-                                      Case{'/', "11 21 22 23 33 43 42 41 40 30 20 10 00 01"}, Case{'~', "11 21 31 41 40 30 20 10 00 01"}}) {
+    struct Case {
+        char piece;
+        std::string_view road;
+    };
+    for (const auto& [piece, road] :
+         {Case{'.', "11 21 31 41 40 30 20 10 00 01"},
+          Case{'T', "11 21 11 01 02 03 13 23 33 43 42 41 40 30 20 10 00 01"},
+          Case{'/', "11 21 22 23 33 43 42 41 40 30 20 10 00 01"}, Case{'~', "11 21 31 41 40 30 20 10 00 01"}}) {
         CAPTURE(piece);
         TestBoard battle({".E..", "....", std::string(".") + piece + "..", "....", "...."});
         Witness& witness = battle.Root().AddChild("witness").Add<Witness>();
@@ -42,11 +49,17 @@ TEST_CASE("the pieces on its road turn a ball, and it still finishes its lap") {
 }
 
 TEST_CASE("a ball's speed comes from its cell, its launch, its power and a boost") {
-    struct Case { std::string name, column; std::vector<float> speeds; bool isBoosted = false; };
-    for (const auto& [name, column, speeds, isBoosted] : {Case{"plain", "...", {6, 10, 4, 4, 6, 6}}, Case{"power 1", ".1.", {6, 10, 6, 6, 6, 6}},
-                                                          Case{"power 5", ".5.", {6, 10, 8, 8, 6, 6}}, Case{"boost", "...", {10, 10, 10, 10, 10, 10}, true}}) {
+    struct Case {
+        std::string name, column;
+        std::vector<float> speeds;
+        bool isBoosted = false;
+    };
+    for (const auto& [name, column, speeds, isBoosted] :
+         {Case{"plain", "...", {6, 10, 4, 4, 6, 6}}, Case{"power 1", ".1.", {6, 10, 6, 6, 6, 6}},
+          Case{"power 5", ".5.", {6, 10, 8, 8, 6, 6}}, Case{"boost", "...", {10, 10, 10, 10, 10, 10}, true}}) {
         CAPTURE(name);
-        TestBoard battle({".E..", std::string(".") + column[0] + "..", std::string(".") + column[1] + "..", std::string(".") + column[2] + "..", "...."});
+        TestBoard battle({".E..", std::string(".") + column[0] + "..", std::string(".") + column[1] + "..",
+                          std::string(".") + column[2] + "..", "...."});
         Witness& witness = battle.Root().AddChild("witness").Add<Witness>();
         battle.Run(0.3f);
         witness.Watch(*battle.board);
@@ -72,14 +85,15 @@ TEST_CASE("every piece placed restarts all balls, and a pause delays what is lef
         for (int i = 0; i < 3; ++i) battle.board->AddNewBall();
         battle.Run(2);
 
-        std::string births;    // in hundredths of a second
+        std::string births;  // in hundredths of a second
         std::vector<Ref<Ball>> known = battle.board->AllBalls();
         for (int frame = 0; frame < 170; ++frame) {
             if (frame == 0 || frame == 5 || frame == 10) battle.board->OnGridUpdate();
             Time::SetScale(frame >= 40 && frame < 40 + pauseFrames ? 0 : 1);
             battle.Frame(0.01f);
             for (const Ref<Ball>& ball : battle.board->AllBalls())
-                if (std::ranges::find(known, ball) == known.end()) known.push_back(ball), births += Text(" ", frame + 1);
+                if (std::ranges::find(known, ball) == known.end())
+                    known.push_back(ball), births += Text(" ", frame + 1);
         }
         CHECK(births == expected);
         CHECK(battle.board->AllBalls().size() == 3);
@@ -151,7 +165,8 @@ TEST_CASE("a boost lasts its time in waves only, and the next one starts it anew
 TEST_CASE("the ring's colour follows the length of the laps; malformed stages are reported and left out") {
     RegisterGame();
     OpenContent();
-    Content::Put("config/consts/GridConst.csv", "PipeBallConfig,3:1.5:#FF0000|6|4:fast:#00FF00|x:1:#00FF00|8:2:#0000FF,\n");
+    Content::Put("config/consts/GridConst.csv",
+                 "PipeBallConfig,3:1.5:#FF0000|6|4:fast:#00FF00|x:1:#00FF00|8:2:#0000FF,\n");
     ConfigManager::LoadAll();
     const Log::Capture log;
     TestBoard battle({".E..", "....", "....", "...."});
@@ -165,16 +180,22 @@ TEST_CASE("the ring's colour follows the length of the laps; malformed stages ar
         return battle.At(0, 2).Object().FindChild("StraightPipe/Glass/Tube")->Get<SpriteRenderer>()->colour;
     };
     CHECK(colourAfter(3) == Colour{1, 0, 0, 1});
-    CHECK(colourAfter(5) == Colour{0, 0, 1, 1});    // no such stage: that of the longest laps
+    CHECK(colourAfter(5) == Colour{0, 0, 1, 1});  // no such stage: that of the longest laps
     battle.board->GenerateInitialGrid();
-    CHECK(colourAfter(5) == Colour{0, 0, 1, 1});    // also on new pipes
+    CHECK(colourAfter(5) == Colour{0, 0, 1, 1});  // also on new pipes
     Content::Remove("config/consts/GridConst");
     ConfigManager::LoadAll();
 }
 
 TEST_CASE("a weakened cell recovers after its waves") {
-    struct Case { float given; int waves; float held; int lasts; };
-    for (const auto& [given, waves, held, lasts] : {Case{0.5f, 3, 0.5f, 3}, Case{1.4f, 0, 1, 1}, Case{-0.2f, 1, 0, 1}}) {
+    struct Case {
+        float given;
+        int waves;
+        float held;
+        int lasts;
+    };
+    for (const auto& [given, waves, held, lasts] :
+         {Case{0.5f, 3, 0.5f, 3}, Case{1.4f, 0, 1, 1}, Case{-0.2f, 1, 0, 1}}) {
         TestBoard battle({".E..", "....", "....", "...."});
         Cell& cell = battle.At(1, 1);
         cell.ApplyDamageDebuff(given, waves);
@@ -200,7 +221,10 @@ TEST_CASE("bouncers let in the balls that their slope faces") {
 TEST_CASE("the rack at the screen's foot fills up as balls are bought") {
     TestBoard battle({".E..", "....", "....", "...."});
     const SceneObject& foot = Content::Get<TemplateFile>("battle/Foot")->Make(battle.Root());
-    const auto shown = [&] { return std::ranges::count_if(foot.FindChild("Band/Rack")->Children(), [](const auto& socket) { return socket->FindChild("Ball")->IsActive(); }); };
+    const auto shown = [&] {
+        return std::ranges::count_if(foot.FindChild("Band/Rack")->Children(),
+                                     [](const auto& socket) { return socket->FindChild("Ball")->IsActive(); });
+    };
     battle.Frame(0.01f);
     for (int balls = 0; balls <= 13; ++balls, battle.board->AddNewBall()) CHECK(shown() == std::min(balls, 12));
 }

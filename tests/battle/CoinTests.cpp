@@ -7,7 +7,8 @@ static CoinManager& Coins() { return *CoinManager::Instance(); }
 TEST_CASE("a run begins with the coins of its stage, and never holds more than the limit") {
     TestBattle battle;
     battle.RunUntil(GameState::Shop);
-    const LevelConfig* stage = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+    const LevelConfig* stage =
+        LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
     CHECK(Coins().CurrentCoinAmount() == stage->InitialCoinAmount);
     Coins().AddCoin(1e6f);
     CHECK(Coins().CurrentCoinAmount() == 99999);

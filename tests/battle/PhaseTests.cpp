@@ -1,7 +1,7 @@
 #include "TestBattle.h"
-#include "battle/APSManager.h"
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
+#include "battle/campaign/APSManager.h"
 #include "store/Preferences.h"
 
 // What a battle tells of itself, in one line.
@@ -35,7 +35,8 @@ TEST_CASE("a battle goes from shop to wave to shop, and is won with its last wav
     }
     std::string expected = "Shop shown ";
     for (int wave = 0; wave < waves; ++wave)
-        expected += Text("hidden Gameplay starts", wave, " WaveEnd ends", wave, wave < waves - 1 ? " Shop shown " : " GameEnd won");
+        expected += Text("hidden Gameplay starts", wave, " WaveEnd ends", wave,
+                         wave < waves - 1 ? " Shop shown " : " GameEnd won");
     CHECK(story.text == expected);
 
     const LevelProgressManager& progress = *LevelProgressManager::Instance();
@@ -53,7 +54,7 @@ TEST_CASE("the end of a battle is final") {
     GameManager& manager = *GameManager::Instance();
     manager.OnRetreat();
     CHECK(story.text == "GameEnd lost");
-    CHECK(Preferences::GetInt("qj_fail_count") == 2);    // who leaves isn't defeated
+    CHECK(Preferences::GetInt("qj_fail_count") == 2);  // who leaves isn't defeated
 
     const int wavesCleared = LevelProgressManager::Instance()->IncrementalWaveIndex;
     battle.KillAll();

@@ -1,4 +1,3 @@
-#include <doctest/doctest.h>
 #include "TestBoard.h"
 #include "battle/CoinManager.h"
 #include "battle/PlacementSystem.h"
@@ -7,6 +6,7 @@
 #include "battle/board/RecycleBin.h"
 #include "input/Pointer.h"
 #include "units/MergableItem.h"
+#include <doctest/doctest.h>
 
 // A board in its first shop, and a finger. Pieces hang one unit above it.
 struct ShopBoard : TestBoard {
@@ -31,14 +31,17 @@ struct ShopBoard : TestBoard {
         MoveTo(to);
         Release();
     }
-    std::string Pieces() const {    // row by row, without the ring
+    std::string Pieces() const {  // row by row, without the ring
         std::string drawn;
         for (size_t row = 1; row + 1 < board->Grid.size(); ++row) {
             if (row > 1) drawn += ' ';
             for (size_t column = 1; column + 1 < board->Grid[row].size(); ++column) {
                 const CellBlock* piece = board->Grid[row][column]->CellBlock;
                 const auto* level = piece ? piece->MergableItem.Get() : nullptr;
-                drawn += !piece ? '.' : level ? static_cast<char>('0' + level->Level()) : piece->blockType == BlockType::Unit ? 'T' : '#';
+                drawn += !piece                                ? '.'
+                         : level                               ? static_cast<char>('0' + level->Level())
+                         : piece->blockType == BlockType::Unit ? 'T'
+                                                               : '#';
             }
         }
         return drawn;
@@ -46,9 +49,15 @@ struct ShopBoard : TestBoard {
 };
 
 TEST_CASE("a dragged piece is placed, merged, exchanged, or flies back") {
-    struct Case { std::string name; Vector to; std::string after; };
-    for (const auto& [name, to, after] : {Case{"a free cell", {1, 3}, ".1. #T. 1.. ..."}, Case{"an equal piece", {2, 1}, ".2. #T. ... ..."}, Case{"another piece", {2, 2}, ".1. #1. T.. ..."},
-                                          Case{"a rock", {1, 2}, ".1. #T. 1.. ..."}, Case{"the ring", {0, 2}, ".1. #T. 1.. ..."}}) {
+    struct Case {
+        std::string name;
+        Vector to;
+        std::string after;
+    };
+    for (const auto& [name, to, after] :
+         {Case{"a free cell", {1, 3}, ".1. #T. 1.. ..."}, Case{"an equal piece", {2, 1}, ".2. #T. ... ..."},
+          Case{"another piece", {2, 2}, ".1. #1. T.. ..."}, Case{"a rock", {1, 2}, ".1. #T. 1.. ..."},
+          Case{"the ring", {0, 2}, ".1. #T. 1.. ..."}}) {
         CAPTURE(name);
         ShopBoard battle({".E...", "../..", ".#T..", "./...", ".....", "....."});
         CHECK(battle.Pieces() == ".1. #T. 1.. ...");
@@ -121,13 +130,16 @@ TEST_CASE("the bin buys back what is dropped on it, for a share of its price and
     CHECK(battle.Pieces() == "... ...");
     CHECK(coins.CurrentCoinAmount() == 12);
     CHECK(!bin.IsHighlighted());
-    battle.Drag(battle.At(1, 1), battle.At(2, 2).WorldPosition());    // there is nothing left to move
+    battle.Drag(battle.At(1, 1), battle.At(2, 2).WorldPosition());  // there is nothing left to move
     CHECK(battle.Pieces() == "... ...");
 }
 
 TEST_CASE("discounts are cut to whole coins") {
     PlacableItem item;
-    struct Case { float percent; int price; };
+    struct Case {
+        float percent;
+        int price;
+    };
     for (const auto& [percent, price] : {Case{25, 22}, Case{-10, 30}, Case{150, 0}}) {
         item.DiscountPercent = percent;
         CHECK(item.GetDiscountPrice(30) == price);
@@ -153,7 +165,9 @@ TEST_CASE("popups show one after another") {
     World world;
     auto& popups = world.Root().AddChild("popups").Add<PopupInGameManager>();
     std::string shown;
-    const auto add = [&](const char* name, Tracked& owner) { popups.AddPopupAction({&owner, [&shown, name] { shown += name; }}); };
+    const auto add = [&](const char* name, Tracked& owner) {
+        popups.AddPopupAction({&owner, [&shown, name] { shown += name; }});
+    };
     SceneObject& leaver = world.Root().AddChild("leaver");
     add("a", popups);
     add("x", leaver);
@@ -181,7 +195,7 @@ TEST_CASE("battle time pauses and returns to its speed, with as many fixed steps
     time.SetGamePauseState(true);
     CHECK(Time::Scale() == 0);
     time.SetDoubleSpeedState(false);
-    CHECK(Time::Scale() == 0);    // still paused
+    CHECK(Time::Scale() == 0);  // still paused
     time.SetDoubleSpeedState(true);
     time.SetGamePauseState(false);
     CHECK(speed() == "1.8/0.036");

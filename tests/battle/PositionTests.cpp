@@ -1,11 +1,11 @@
-#include <doctest/doctest.h>
 #include "base/Log.h"
-#include "battle/LevelProgressManager.h"
-#include "config/Config.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
+#include "config/Register.h"
 #include "config/level/LevelDataContainer.h"
-#include "save/CloudData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include <doctest/doctest.h>
 
 // Six chapters of 1, 2, 3, 2, 2 and 4 stages; the last three repeat. Only the first one has a row in the tables.
 struct SmallCampaign {
@@ -16,7 +16,7 @@ struct SmallCampaign {
             {"LevelDataList": [{}]}, {"LevelDataList": [{}, {}]}, {"LevelDataList": [{}, {}, {}]},
             {"LevelDataList": [{}, {}]}, {"LevelDataList": [{}, {}]}, {"LevelDataList": [{}, {}, {}, {}]}]}})");
         Content::Put("config/tables/ChapterConfig.csv", "0,1,0,0,0,0,0,");
-        Content::Put("config/tables/LevelConfig.csv", "1,,,boards/First,,1,0,0,3,50,80,0,0");
+        Content::Put("config/tables/LevelConfig.csv", "1,,,layouts/First,,1,0,0,3,50,80,0,0");
         const Mistakes missingTables;
         ConfigManager::LoadAll();
         Saved() = {};
@@ -32,9 +32,11 @@ struct SmallCampaign {
 TEST_CASE("after the last chapter the later ones repeat") {
     SmallCampaign campaign;
     const LevelProgressManager& progress = campaign.Progress();
-    struct { int chapter, stage, playedChapter, playedStage, loops, stages; } cases[] = {
-        {0, 0, 0, 0, 0, 0},  {2, 1, 2, 1, 0, 4},   {2, 9, 2, 2, 0, 5},   {5, 3, 5, 3, 0, 13},
-        {6, 0, 3, 0, 1, 14}, {8, 2, 5, 2, 1, 20},  {9, 1, 3, 1, 2, 23},  {12, 0, 3, 0, 3, 30},
+    struct {
+        int chapter, stage, playedChapter, playedStage, loops, stages;
+    } cases[] = {
+        {0, 0, 0, 0, 0, 0},  {2, 1, 2, 1, 0, 4},  {2, 9, 2, 2, 0, 5},  {5, 3, 5, 3, 0, 13},
+        {6, 0, 3, 0, 1, 14}, {8, 2, 5, 2, 1, 20}, {9, 1, 3, 1, 2, 23}, {12, 0, 3, 0, 3, 30},
     };
     for (const auto& expected : cases) {
         CAPTURE(expected.chapter);

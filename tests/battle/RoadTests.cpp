@@ -1,20 +1,32 @@
-#include <doctest/doctest.h>
 #include "TestBoard.h"
 #include "battle/board/DPSManager.h"
 #include "battle/board/RoadLine.h"
+#include <doctest/doctest.h>
 
 static std::string RoadOf(const DPSManager& manager) {
     std::string road;
-    for (const BallPathInfo& step : manager.BallPathInfoList) road += Text(road.empty() ? "" : " ", step.BallCell->Row, step.BallCell->Column);
+    for (const BallPathInfo& step : manager.BallPathInfoList)
+        road += Text(road.empty() ? "" : " ", step.BallCell->Row, step.BallCell->Column);
     return road;
 }
 
 TEST_CASE("the road of the balls is known before they run it") {
-    struct Case { std::string name; std::vector<std::string> rows; std::string road; size_t drawn; };
-    for (const auto& [name, rows, road, drawn] : {
-             Case{"straight", {".E..", "....", "....", "...."}, "01 11 21 31 30 20 10 00", 3},
-             Case{"thrown back", {".E..", "....", "....", ".T..", "....", "...."}, "01 11 21 21 11 01 02 03 13 23 33 43 53 52 51 50 40 30 20 10 00", 3},
-             Case{"turned", {".E...", ".....", "./...", ".....", "....."}, "01 11 21 22 23 24 34 44 43 42 41 40 30 20 10 00", 5}}) {
+    struct Case {
+        std::string name;
+        std::vector<std::string> rows;
+        std::string road;
+        size_t drawn;
+    };
+    for (const auto& [name, rows, road, drawn] :
+         {Case{"straight", {".E..", "....", "....", "...."}, "01 11 21 31 30 20 10 00", 3},
+          Case{"thrown back",
+               {".E..", "....", "....", ".T..", "....", "...."},
+               "01 11 21 21 11 01 02 03 13 23 33 43 53 52 51 50 40 30 20 10 00",
+               3},
+          Case{"turned",
+               {".E...", ".....", "./...", ".....", "....."},
+               "01 11 21 22 23 24 34 44 43 42 41 40 30 20 10 00",
+               5}}) {
         CAPTURE(name);
         TestBoard battle(rows);
         battle.Run(0.3f);
@@ -25,7 +37,8 @@ TEST_CASE("the road of the balls is known before they run it") {
 }
 
 TEST_CASE("a road without end is cut where it repeats") {
-    TestBoard battle({".E...", ".....", "T....", ".....", "....."});    // the ring leads against the thrower again and again
+    // The ring leads against the thrower again and again.
+    TestBoard battle({".E...", ".....", "T....", ".....", "....."});
     battle.Run(0.3f);
     CHECK(DPSManager::Instance()->BallPathInfoList.size() < 40);
 }

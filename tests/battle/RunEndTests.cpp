@@ -9,27 +9,40 @@
 // A battle of the second chapter whose stage pays 100 gold, 10 gems, 5 cards, and a key for winners.
 struct PaidBattle : TestBattle {
     explicit PaidBattle(int chapter = 1, int stage = 0) : TestBattle(chapter, stage) {
-        const LevelConfig* row = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
-        const_cast<LevelConfig*>(row)->RewardList = {
-            {ResourceType::Coin_Gold, 100}, {ResourceType::Gem_Purple, 10}, {ResourceType::Dummy_Card, 5}, {ResourceType::Key_Small, 1, true}};
+        const LevelConfig* row =
+            LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+        const_cast<LevelConfig*>(row)->RewardList = {{ResourceType::Coin_Gold, 100},
+                                                     {ResourceType::Gem_Purple, 10},
+                                                     {ResourceType::Dummy_Card, 5},
+                                                     {ResourceType::Key_Small, 1, true}};
         RunUntil(GameState::Shop);
         CoinManager::Instance()->ReduceCoin(1e6f, true);
         for (const ResourceType type : All) before[type] = ResourceManager::Instance()->GetRemainingAmount(type);
     }
     std::string Paid() {
         std::string text;
-        for (const ResourceType type : All) text += Text(ResourceManager::Instance()->GetRemainingAmount(type) - before[type], " ");
+        for (const ResourceType type : All)
+            text += Text(ResourceManager::Instance()->GetRemainingAmount(type) - before[type], " ");
         return text;
     }
-    std::string Title() { return Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Outcome/Place")->Get<Label>()->text; }
+    std::string Title() {
+        return Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Outcome/Place")->Get<Label>()->text;
+    }
 
     static constexpr ResourceType All[] = {ResourceType::Coin_Gold, ResourceType::Gem_Purple, ResourceType::Key_Small};
     std::map<ResourceType, int> before;
 };
 
 TEST_CASE("a run pays by the waves that were cleared, at once") {
-    struct { int cleared; bool isWin, leaves; std::string paid; } cases[] = {
-        {0, false, false, "0 0 0 "}, {2, false, false, "41 0 0 "}, {2, false, true, "0 0 0 "}, {5, true, false, "100 10 1 "},
+    struct {
+        int cleared;
+        bool isWin, leaves;
+        std::string paid;
+    } cases[] = {
+        {0, false, false, "0 0 0 "},
+        {2, false, false, "41 0 0 "},
+        {2, false, true, "0 0 0 "},
+        {5, true, false, "100 10 1 "},
     };
     for (const auto& expected : cases) {
         PaidBattle battle;
@@ -45,7 +58,7 @@ TEST_CASE("a run pays by the waves that were cleared, at once") {
 
 TEST_CASE("coins that a won run has left are gold as soon as they are converted") {
     PaidBattle battle;
-    CoinManager::Instance()->AddCoin(150);    // no more than 100 count
+    CoinManager::Instance()->AddCoin(150);  // no more than 100 count
     GameManager::Instance()->OnGameEnd(true);
     CHECK(battle.RunUntil([&] { return battle.Paid() == "200 10 1 "; }));
     SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Goods");
@@ -55,8 +68,15 @@ TEST_CASE("coins that a won run has left are gold as soon as they are converted"
 }
 
 TEST_CASE("the run's end names the stage that was played") {
-    struct { int chapter, stage; bool isWin; std::string title; } cases[] = {
-        {0, 0, true, "You know the ropes now!"}, {0, 0, false, "Chapter 0  Stage 1"}, {1, 2, true, "Chapter 1  Stage 3"}, {1, 2, false, "Chapter 1  Stage 3"},
+    struct {
+        int chapter, stage;
+        bool isWin;
+        std::string title;
+    } cases[] = {
+        {0, 0, true, "You know the ropes now!"},
+        {0, 0, false, "Chapter 0  Stage 1"},
+        {1, 2, true, "Chapter 1  Stage 3"},
+        {1, 2, false, "Chapter 1  Stage 3"},
     };
     for (const auto& expected : cases) {
         PaidBattle battle(expected.chapter, expected.stage);

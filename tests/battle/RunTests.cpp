@@ -6,7 +6,7 @@
 #include "battle/shop/InGameShopLogic.h"
 #include "ui/Touch.h"
 #include "units/PlacableItem.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
 // What three players leave of the wall and of the waves, on average.
 struct Average {
@@ -101,6 +101,6 @@ TEST_CASE("who has neither coins nor a tower cannot fight, but can leave") {
     CHECK(battle.Tap("Leave"));
     CHECK(GameManager::IsInState(GameState::GameEnd));
     battle.world.Run(3, 0.02f);
-    CHECK(!battle.Tap("Pause"));    // it would stop the clock of the scene that follows
+    CHECK(!battle.Tap("Pause"));  // it would stop the clock of the scene that follows
     CHECK(battle.Tap("Return"));
 }

@@ -1,6 +1,5 @@
 #include "TestBattle.h"
 #include "base/Random.h"
-#include "battle/APSManager.h"
 #include "battle/CoinManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BreakableBlock.h"
@@ -8,6 +7,7 @@
 #include "battle/board/DPSManager.h"
 #include "battle/board/GridData.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/APSManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/InGameShopBestItemSelector.h"
@@ -29,7 +29,7 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include <set>
 
 // A battle whose shop is open and has filled its slots.
@@ -56,7 +56,7 @@ struct TestShop : TestBattle {
         piece.OnPlaceOnCell(FreeCell());
         return piece;
     }
-    PlacableItem& PlaceTower() {    // right of the ball's fall, reaching into it
+    PlacableItem& PlaceTower() {  // right of the ball's fall, reaching into it
         const GridManager& board = *GridManager::Instance();
         PlacableItem& tower = logic->SpawnUnit(*logic->GetAllEquippedUnits()[0], Direction::Left);
         tower.Object().SetActive(true);
@@ -65,7 +65,7 @@ struct TestShop : TestBattle {
         Wait();
         return tower;
     }
-    void Drag(const PlacableItem& piece, const Cell& to) {    // pieces hang one unit above the finger
+    void Drag(const PlacableItem& piece, const Cell& to) {  // pieces hang one unit above the finger
         Pointer::Press(Camera::Main()->ToScreen(piece.WorldPosition()));
         Wait(0.1f);
         Pointer::MoveTo(Camera::Main()->ToScreen(to.WorldPosition() - Vector{0, 1}));
@@ -73,7 +73,9 @@ struct TestShop : TestBattle {
         Pointer::Release();
         Wait();
     }
-    static CellBlock* Lay(const char* design) { return Content::Get<CellDesignData>(design)->SpawnBlock(FreeCell(), FreeCell().Object()); }
+    static CellBlock* Lay(const char* design) {
+        return Content::Get<CellDesignData>(design)->SpawnBlock(FreeCell(), FreeCell().Object());
+    }
     void WatchAds() { StudioHelper::ShouldSkipRV = true; }
     ~TestShop() { StudioHelper::ShouldSkipRV = false; }
 
@@ -82,28 +84,33 @@ struct TestShop : TestBattle {
 };
 
 static int CountUnits(const std::vector<Ref<PlacableItem>>& pieces) {
-    return static_cast<int>(std::ranges::count_if(pieces, [](const PlacableItem* piece) { return piece->blockType == BlockType::Unit; }));
+    return static_cast<int>(
+        std::ranges::count_if(pieces, [](const PlacableItem* piece) { return piece->blockType == BlockType::Unit; }));
 }
 static size_t CountPieces() { return World::Current().Root().GetAllInChildren<PlacableItem>(false).size(); }
 
 TEST_CASE("the shop first offers what the level has in store, in that order") {
     TestShop shop(0, 0);
-    const auto& planned = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData())->PredefinedCellBlockList;
+    const auto& planned =
+        LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData())
+            ->PredefinedCellBlockList;
     REQUIRE(planned.size() >= 6);
     for (size_t first : {0u, 3u}) {
         for (size_t i = 0; i < 3; ++i) {
             const PlacableItem& piece = *shop.Slot(i).PlacableItem();
             CHECK(piece.UniqueKey == planned[first + i].CellBlock->Sample().Get<PlacableItem>()->UniqueKey);
-            if (const auto* unit = piece.Get<UnitCommon>()) CHECK(unit->GetTailDirections() == planned[first + i].TailDirectionList);
+            if (const auto* unit = piece.Get<UnitCommon>())
+                CHECK(unit->GetTailDirections() == planned[first + i].TailDirectionList);
         }
         shop.panel->OnReroll();
     }
 }
 
-TEST_CASE("a run without plans begins with a bouncer that turns the balls where they enter, and with towers beside their road") {
+TEST_CASE("a run without plans begins with a bouncer that turns the balls where they enter, and with towers beside "
+          "their road") {
     for (const uint64_t seed : {1, 2, 3, 4, 5}) {
         TestShop shop(1, 0, seed);
-        const auto wanted = [&] {    // in the column of the entry pipe, towards the middle
+        const auto wanted = [&] {  // in the column of the entry pipe, towards the middle
             const Cell& entry = *GridManager::Instance()->BallSpawnCell();
             REQUIRE(entry.CellBlock->FlowDirection == Direction::Down);
             return entry.Column == 1 ? Direction::RightUp : Direction::LeftUp;
@@ -112,20 +119,26 @@ TEST_CASE("a run without plans begins with a bouncer that turns the balls where 
         for (size_t i = 0; i < 3; ++i) {
             const PlacableItem& piece = *shop.Slot(i).PlacableItem();
             if (piece.IsBouncer()) bouncers.insert(piece.ReferenceDirection);
-            else CHECK_MESSAGE((piece.Get<UnitCommon>()->GetTailDirections()[0] == Direction::Left || piece.Get<UnitCommon>()->GetTailDirections()[0] == Direction::Right), "the ball falls straight down");
+            else
+                CHECK_MESSAGE((piece.Get<UnitCommon>()->GetTailDirections()[0] == Direction::Left ||
+                               piece.Get<UnitCommon>()->GetTailDirections()[0] == Direction::Right),
+                              "the ball falls straight down");
         }
         CHECK(bouncers.contains(wanted));
         CHECK(bouncers.size() <= 2);
     }
 }
 
-TEST_CASE("later rolls offer fewer units when many stand on the board, never the same bouncer twice, and no unit of the last roll") {
+TEST_CASE("later rolls offer fewer units when many stand on the board, never the same bouncer twice, and no unit of "
+          "the last roll") {
     TestShop shop;
     LevelDataContainer::Instance().TooManyUnitsCheck = true;
-    InGameUnitPriceConfig::Instance().tierTwoAvailableChapterIndex = InGameUnitPriceConfig::Instance().tierFourAvailableChapterIndex = 99;
+    InGameUnitPriceConfig::Instance().tierTwoAvailableChapterIndex =
+        InGameUnitPriceConfig::Instance().tierFourAvailableChapterIndex = 99;
     WaveManager::Instance()->CurrentWaveIndex = 2;
     shop.SetCoins(1000);
-    for (int i = 0; i < 6; ++i) shop.logic->AddPlacedItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up));
+    for (int i = 0; i < 6; ++i)
+        shop.logic->AddPlacedItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up));
 
     std::array<int, 4> rollsByUnits{};
     std::set<const UniqueKey*> lastUnits;
@@ -152,8 +165,8 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
 
 TEST_CASE("the shop knows the pieces that the board brings along, also one that the ice lets go") {
     TestShop shop;
-    const CellBlock* bouncer = shop.Lay("boards/pieces/BouncerRightUp");
-    auto* ice = dynamic_cast<BreakableBlock*>(shop.Lay("boards/pieces/FrozenTurret"));
+    const CellBlock* bouncer = shop.Lay("layouts/pieces/BouncerRightUp");
+    auto* ice = dynamic_cast<BreakableBlock*>(shop.Lay("layouts/pieces/FrozenTurret"));
     const Ref<CellBlock> frozen = ice->InsideCellBlock;
     CHECK(shop.logic->placedUnitsPlaceableItemList.empty());
     ice->OnBreak();
@@ -169,7 +182,7 @@ TEST_CASE("the shop knows the pieces that the board brings along, also one that 
 
 TEST_CASE("a tower that the ice has let go takes its twin in where it stands") {
     TestShop shop;
-    auto& ice = dynamic_cast<BreakableBlock&>(*shop.Lay("boards/pieces/FrozenTurret"));
+    auto& ice = dynamic_cast<BreakableBlock&>(*shop.Lay("layouts/pieces/FrozenTurret"));
     const CellBlock& tower = *ice.InsideCellBlock;
     const Cell& cell = *ice.MyCell;
     PlacableItem& twin = shop.logic->SpawnUnit(*tower.Get<UnitCommon>()->UnitData, Direction::Up);
@@ -185,18 +198,21 @@ TEST_CASE("a tower that the ice has let go takes its twin in where it stands") {
 TEST_CASE("what a piece costs") {
     TestShop shop;
     InGameShopUnitDealManager& deals = shop.logic->inGameShopUnitDealManager;
-    struct { int price, percent, copies, level; ResourceType money; int cost; } cases[] = {
-        {50, 20, 2, 1, ResourceType::InGameCurrency, 72},
-        {100, 10, 3, 1, ResourceType::InGameCurrency, 133},
-        {10, 30, 1, 1, ResourceType::InGameCurrency, 12},    // 1.3 is a little less as a float
-        {55, 20, 2, 4, ResourceType::Gem_Purple, 46},
-        {50, 20, 2, 2, ResourceType::None, 0},
+    struct {
+        int price, percent, copies, level;
+        ResourceType money;
+        int cost;
+    } cases[] = {
+        {50, 20, 2, 1, ResourceType::InGameCurrency, 72}, {100, 10, 3, 1, ResourceType::InGameCurrency, 133},
+        {10, 30, 1, 1, ResourceType::InGameCurrency, 12},  // 1.3 is a little less as a float
+        {55, 20, 2, 4, ResourceType::Gem_Purple, 46},     {50, 20, 2, 2, ResourceType::None, 0},
         {50, 20, 2, 3, ResourceType::InGameCurrency, 72},
     };
     const auto& deck = shop.logic->GetAllEquippedUnits();
     for (const auto& [price, percent, copies, level, money, cost] : cases) {
         const UnitData& kind = *deck[static_cast<size_t>(copies)];
-        while (deals.UnitPlaceOnGridCount(kind.UniqueKey->UniqueId()) < copies) deals.OnUnitPlaceOnGrid(kind.UniqueKey->UniqueId());
+        while (deals.UnitPlaceOnGridCount(kind.UniqueKey->UniqueId()) < copies)
+            deals.OnUnitPlaceOnGrid(kind.UniqueKey->UniqueId());
         InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase = percent;
         PlacableItem& piece = shop.logic->SpawnUnit(kind, Direction::Up, level);
         piece.Price = price;
@@ -214,13 +230,14 @@ TEST_CASE("merged units are offered no sooner than some ordinary ones have been,
     config.tierTwoAvailableChapterIndex = config.tierFourAvailableChapterIndex = 0;
     config.tierFourAvailableStageIndex = 0;
     std::string levels;
-    for (int i = 0; i < 9; ++i) levels += Text(shop.logic->inGameShopUnitDealManager.SpawnUnit()->MergableItem->Level());
+    for (int i = 0; i < 9; ++i)
+        levels += Text(shop.logic->inGameShopUnitDealManager.SpawnUnit()->MergableItem->Level());
     CHECK(levels == "114214124");
 
     config.tierFourAvailableChapterIndex = 99;
     for (int i = 0; i < 9; ++i) CHECK(shop.logic->inGameShopUnitDealManager.SpawnUnit()->MergableItem->Level() != 4);
 
-    InGameShopConfig::Instance().isForthOptionAvailable = true;    // they have a slot of their own then
+    InGameShopConfig::Instance().isForthOptionAvailable = true;  // they have a slot of their own then
     for (int i = 0; i < 9; ++i) CHECK(shop.logic->inGameShopUnitDealManager.SpawnUnit()->MergableItem->Level() == 1);
     CHECK(shop.logic->inGameShopUnitDealManager.SpawnFourthUnit()->MergableItem->Level() == 2);
 }
@@ -228,7 +245,8 @@ TEST_CASE("merged units are offered no sooner than some ordinary ones have been,
 TEST_CASE("the best unit is a twin of one on the board, or reaches into the road from the best free place beside it") {
     TestShop shop;
     Random::Script({0.2f});
-    CHECK(InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2).TailDirection == Direction::Left);    // right of the ball's fall
+    // Right of the ball's fall.
+    CHECK(InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2).TailDirection == Direction::Left);
 
     PlacableItem& placed = shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[3], Direction::Down, 2);
     shop.logic->AddPlacedItem(placed);
@@ -260,7 +278,12 @@ TEST_CASE("a piece is paid when it lands on the board, and belongs to the player
 
 TEST_CASE("a dropped offer stays on the board only if there is room, and coins, gems or an ad pay for it") {
     using enum ResourceType;
-    struct { std::string name; InGameUnitPurchaseInfo price; bool watchesAds, isCellTaken, isBought; int coinsLeft, gemsLeft; } cases[] = {
+    struct {
+        std::string name;
+        InGameUnitPurchaseInfo price;
+        bool watchesAds, isCellTaken, isBought;
+        int coinsLeft, gemsLeft;
+    } cases[] = {
         {"enough coins", {false, InGameCurrency, 30}, false, false, true, 0, 20},
         {"too few coins", {false, InGameCurrency, 31}, true, false, false, 30, 20},
         {"onto another piece", {false, InGameCurrency, 30}, false, true, false, 30, 20},
@@ -274,11 +297,12 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
         TestShop shop;
         shop.SetCoins(30);
         ResourceManager& resources = *ResourceManager::Instance();
-        resources.SubtractResource(Gem_Purple, resources.GetRemainingAmount(Gem_Purple), Transaction::PlacementType::none);
+        resources.SubtractResource(Gem_Purple, resources.GetRemainingAmount(Gem_Purple),
+                                   Transaction::PlacementType::none);
         resources.AddResource(Gem_Purple, 20, Transaction::PlacementType::none);
         StudioHelper::OnRequestAd.RemoveAll();
         if (watchesAds) shop.WatchAds();
-        const Cell& cell = isCellTaken ? *shop.Lay("boards/pieces/BouncerRightUp")->MyCell : shop.FreeCell();
+        const Cell& cell = isCellTaken ? *shop.Lay("layouts/pieces/BouncerRightUp")->MyCell : shop.FreeCell();
         PlacableItem& piece = shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up);
         shop.Slot(0).SetupItem(piece, price);
         shop.Wait();
@@ -341,7 +365,7 @@ TEST_CASE("an offer that is too expensive goes back; an ad keeps it until the co
     shop.panel->Show();
     shop.Wait();
     CHECK(slot.PlacableItem() == piece);
-    CHECK(CountPieces() == pieces);    // what was drawn for its slot is gone
+    CHECK(CountPieces() == pieces);  // what was drawn for its slot is gone
 
     CoinManager::Instance()->AddCoin(static_cast<float>(slot.CurrentPrice()));
     CHECK(!slot.IsLocked());
@@ -355,12 +379,14 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     TestShop shop;
     shop.SetCoins(100);
     UIOptionItem& slot = shop.Slot(0);
-    slot.SetupItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up, 4), {.ResourceType = ResourceType::Gem_Purple, .Cost = 21});
+    slot.SetupItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up, 4),
+                   {.ResourceType = ResourceType::Gem_Purple, .Cost = 21});
     slot.InItLuckDiscount(true);
     CHECK(slot.CurrentPrice() == 10);
     CHECK(!slot.HasEnoughGemForPurchase());
     ResourceManager& resources = *ResourceManager::Instance();
-    resources.AddResource(ResourceType::Gem_Purple, 25 - resources.GetRemainingAmount(ResourceType::Gem_Purple), Transaction::PlacementType::none);
+    resources.AddResource(ResourceType::Gem_Purple, 25 - resources.GetRemainingAmount(ResourceType::Gem_Purple),
+                          Transaction::PlacementType::none);
     CHECK(slot.HasEnoughGemForPurchase());
     shop.Wait();
     shop.Buy(0);
@@ -413,13 +439,14 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     config.MaxBallCount = 5;
     config.extraBallResources = {{ResourceType::InGameCurrency, {10, 20}}, {ResourceType::Gem_Purple, {5, 6, 7}}};
     ResourceManager& resources = *ResourceManager::Instance();
-    resources.SubtractResource(ResourceType::Gem_Purple, resources.GetRemainingAmount(ResourceType::Gem_Purple), Transaction::PlacementType::none);
+    resources.SubtractResource(ResourceType::Gem_Purple, resources.GetRemainingAmount(ResourceType::Gem_Purple),
+                               Transaction::PlacementType::none);
     const auto ballsAfterClick = [&] {
         shop.panel->uiBallPurchaseOption->Get<Button>()->Click();
         return GridManager::Instance()->BallCount;
     };
     shop.SetCoins(30);
-    CHECK(ballsAfterClick() == 1);    // they would charge nothing
+    CHECK(ballsAfterClick() == 1);  // they would charge nothing
     shop.PlaceTower();
     CHECK(ballsAfterClick() == 2);
     CHECK(ballsAfterClick() == 3);
@@ -445,8 +472,15 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
     TestShop shop;
     shop.SetCoins(1);
     const UnitData& unit = *shop.logic->GetAllEquippedUnits()[1];
-    auto& saved = GameManager::Instance()->GameplayBattleProgressSaver->inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
-    saved = {{.id = unit.UniqueKey->UniqueId(), .tailDirections = {Direction::Right}, .level = 3, .isLocked = true, .purchaseInfo = {.IsAdAvailable = true, .ResourceType = ResourceType::InGameCurrency, .Cost = 44}}, {}, {.id = 12345}};
+    auto& saved =
+        GameManager::Instance()->GameplayBattleProgressSaver->inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
+    saved = {{.id = unit.UniqueKey->UniqueId(),
+              .tailDirections = {Direction::Right},
+              .level = 3,
+              .isLocked = true,
+              .purchaseInfo = {.IsAdAvailable = true, .ResourceType = ResourceType::InGameCurrency, .Cost = 44}},
+             {},
+             {.id = 12345}};
     UiResumeUnfinishedGame::ResumeChoiceMade.Remove<&GameManager::InIt>(GameManager::Instance());
     UiResumeUnfinishedGame::ResumeChoiceMade.Raise(true);
     shop.panel->Hide();

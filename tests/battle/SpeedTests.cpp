@@ -3,7 +3,8 @@
 #include "ui/Widgets.h"
 
 TEST_CASE("double speed comes with the first wave, rests in the shop, and then is as the player left it") {
-    for (const auto& [stage, expected] : {std::pair(2, "1.8 1 1.8 1 1 1 1 "), std::pair(0, "1 1 1 1 1 1 1 ")}) {    // offered from the third stage won on
+    // Offered from the third stage won on.
+    for (const auto& [stage, expected] : {std::pair(2, "1.8 1 1.8 1 1 1 1 "), std::pair(0, "1 1 1 1 1 1 1 ")}) {
         TestBattle battle(1, stage);
         std::string speeds;
         const auto note = [&] { speeds += Text(Time::Scale(), " "); };

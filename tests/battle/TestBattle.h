@@ -1,15 +1,15 @@
 #pragma once
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "app/Rehearsal.h"
 #include "base/Log.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 // The game as it is shipped, whatever another test made of it.
 inline void OpenShippedGame() {
@@ -43,7 +43,7 @@ struct TestBattle {
         const auto enemies = EnemyManager::Instance()->AliveEnemyList;
         for (EnemyEntity& enemy : Living(enemies)) enemy.OnDeath();
     }
-    void ClearWave() {    // nobody who comes lives for long
+    void ClearWave() {  // nobody who comes lives for long
         Fight();
         REQUIRE(RunUntil([this] { return KillAll(), !GameManager::IsInState(GameState::Gameplay); }));
     }

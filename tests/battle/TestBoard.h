@@ -18,23 +18,39 @@ class QuietCoordinator : public GameManager {
     void OnStart() override {}
 };
 
-// A board that is drawn in the test, with the shipped templates but balls of known speed: "E" is the entry pipe, "/" a bouncer open to
-// the right and up, "T" a piece that throws balls back, "#" a rock, "*" one with a piece in it, "~" sand, "1" and "5" give balls that much power.
+// A board that is drawn in the test, with the shipped templates but balls of known speed: "E" is the entry pipe, "/" a
+// bouncer open to the right and up, "T" a piece that throws balls back, "#" a rock, "*" one with a piece in it, "~"
+// sand, "1" and "5" give balls that much power.
 struct TestBoard : World {
     explicit TestBoard(const std::vector<std::string>& rows) {
         RegisterGame();
         OpenContent();
-        Content::Put("battle/BallConfig.json", R"({"BallConfig": {"DefaultSpeed": 2, "MaxSpeed": 10, "BounceSpeedMultiplierList": [1, 1.5, 2], "BounceFillValueList": [1, 2, 3]}})");
-        Content::Put("Thrower.json", R"({"layer": "Placable", "Collider": {}, "PlacableItem": {"blockType": "Unit", "BounceDirection": ["Up", "Right", "Down", "Left"], "CanBeDragged": true, "CanBePlaced": true}})");
-        Content::Put("Power1.json", R"({"CellBlock": {"MergableItem": "@"}, "MergableItem": {"Level": 1, "CanIncreaseBallPower": true}})");
+        Content::Put(
+            "battle/BallConfig.json",
+            R"({"BallConfig": {"DefaultSpeed": 2, "MaxSpeed": 10, "BounceSpeedMultiplierList": [1, 1.5, 2], "BounceFillValueList": [1, 2, 3]}})");
+        Content::Put(
+            "Thrower.json",
+            R"({"layer": "Placable", "Collider": {}, "PlacableItem": {"blockType": "Unit", "BounceDirection": ["Up", "Right", "Down", "Left"], "CanBeDragged": true, "CanBePlaced": true}})");
+        Content::Put(
+            "Power1.json",
+            R"({"CellBlock": {"MergableItem": "@"}, "MergableItem": {"Level": 1, "CanIncreaseBallPower": true}})");
         Content::Put("Power5.json", R"({"template": "Power1", "MergableItem": {"Level": 5}})");
         Content::Put("Rock3.json", R"({"template": "battle/Rock", "BreakableBlock": {"requiredHitToBreak": 3}})");
-        for (const std::string name : {"Thrower", "Power1", "Power5", "Rock3"}) Content::Put(name + "Design.json", Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": ")", name, R"("}, "IsMovable": )", name == "Thrower", "}}"));
-        Content::Put("FullRockDesign.json", R"({"IceBlockCellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": "Rock3"}, "FrozenItemInfo": {"Type": "Unit", "CellBlock": "Thrower"}}})");
+        for (const std::string name : {"Thrower", "Power1", "Power5", "Rock3"})
+            Content::Put(name + "Design.json",
+                         Text(R"({"CellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": ")", name,
+                              R"("}, "IsMovable": )", name == "Thrower", "}}"));
+        Content::Put(
+            "FullRockDesign.json",
+            R"({"IceBlockCellDesignData": {"ItemInfo": {"Type": "Other", "CellBlock": "Rock3"}, "FrozenItemInfo": {"Type": "Unit", "CellBlock": "Thrower"}}})");
         std::string picture;
         for (const std::string& row : rows) picture += Text(picture.empty() ? "\"" : ", \"", row, "\"");
-        Content::Put("Drawn.json", Text(R"({"GridData": {"Pieces": {"E": "boards/pieces/EntryPipe", "/": "boards/pieces/BouncerRightUp", "T": "ThrowerDesign", "#": "Rock3Design",
-            "*": "FullRockDesign", "~": "boards/pieces/Sand", "1": "Power1Design", "5": "Power5Design"}, "Picture": [)", picture, "]}}"));
+        Content::Put(
+            "Drawn.json",
+            Text(
+                R"({"GridData": {"Pieces": {"E": "layouts/pieces/EntryPipe", "/": "layouts/pieces/BouncerRightUp", "T": "ThrowerDesign", "#": "Rock3Design",
+            "*": "FullRockDesign", "~": "layouts/pieces/Sand", "1": "Power1Design", "5": "Power5Design"}, "Picture": [)",
+                picture, "]}}"));
 
         Root().AddChild("camera").Add<Camera>();
         coordinator = Root().AddChild("coordinator").Add<QuietCoordinator>();
@@ -64,8 +80,8 @@ public:
         for (Cell& cell : Living(board.AllCells)) cell.OnPassthroughEvent.Add<&Witness::OnPass>(this);
     }
 
-    std::string road;             // row and column of each cell that a ball comes to
-    std::vector<float> speeds;    // of the hop into it
+    std::string road;           // row and column of each cell that a ball comes to
+    std::vector<float> speeds;  // of the hop into it
 
 private:
     void OnPass(Ball& ball) {

@@ -27,8 +27,8 @@ TEST_CASE("a shield keeps hits off for so long as waves run, and leaves the chan
     battle.Fight();
     const float full = TheWall().MaxHealth();
     TheWall().ActivateShield(2);
-    TheWall().ActivateShield(9);    // changes nothing
-    SkillChoiceManager::MissChancePercent = -1;    // a skill changes it meanwhile: never
+    TheWall().ActivateShield(9);                 // changes nothing
+    SkillChoiceManager::MissChancePercent = -1;  // a skill changes it meanwhile: never
     TheWall().OnTakeDamage(10, {});
     CHECK(TheWall().CurrentHealth() == full);
     TheWall().OnTakeDamage(10, {}, true);
@@ -55,7 +55,7 @@ TEST_CASE("hits on enemies may steal health for the wall") {
     SkillChoiceManager::LifeStealChancePercent = 101;
     EnemyManager::GotHit.Raise(*EnemyManager::Instance()->AliveEnemyList.front().Get());
     SkillChoiceManager::LifeStealChancePercent = 0;
-    CHECK(TheWall().CurrentHealth() == before);    // the heart still flies
+    CHECK(TheWall().CurrentHealth() == before);  // the heart still flies
     battle.world.Run(0.7f, 0.02f);
     CHECK(TheWall().CurrentHealth() == before + 1);
 }

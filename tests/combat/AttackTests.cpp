@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
 #include "Fight.h"
 #include "combat/Attacker.h"
 #include "combat/AutoHitSender.h"
-#include "combat/Combat.h"
+#include "combat/Register.h"
+#include <doctest/doctest.h>
 
 struct AttackLog : Component {
     void Note(HittableTarget*, char sign) { text += sign; }
@@ -30,16 +30,20 @@ TEST_CASE("an auto-attacker winds up once for each burst, and stops when it woul
     Attacker& attacker = *automatic.Get<Attacker>();
     attacker.AssignTarget(&fight.PutTarget({1, 0}));
     fight.Run(2.5f, 0.05f);
-    CHECK(log.text == "wararar" "c");
+    CHECK(log.text == "wararar"
+                      "c");
     automatic.SetPaused(true);
     fight.Run(5, 0.05f);
-    CHECK(log.text == "wararar" "c");
+    CHECK(log.text == "wararar"
+                      "c");
     automatic.SetPaused(false);
     fight.Run(1.2f, 0.05f);
-    attacker.AssignTarget(nullptr);    // in the middle of the next wind-up
-    CHECK(log.text == "wararar" "cw");
+    attacker.AssignTarget(nullptr);  // in the middle of the next wind-up
+    CHECK(log.text == "wararar"
+                      "cw");
     fight.Run(1, 0.05f);
-    CHECK(log.text == "wararar" "cws");
+    CHECK(log.text == "wararar"
+                      "cws");
 }
 
 TEST_CASE("an auto-attacker that was switched off attacks again afterwards") {
@@ -61,7 +65,9 @@ TEST_CASE("a melee hitter holds its hitboxes out towards its target") {
     Fight fight;
     Content::Open({});
     RegisterCombat();
-    Content::Put("Fighter.json", R"({"MeleeHitter": {"hitboxes": ["@Fist"], "CritChance": 200, "CritDamageMultiply": 3, "HitData": {"damage": 5}},
+    Content::Put(
+        "Fighter.json",
+        R"({"MeleeHitter": {"hitboxes": ["@Fist"], "CritChance": 200, "CritDamageMultiply": 3, "HitData": {"damage": 5}},
         "children": [{"name": "Fist", "Hitbox": {"CollideWith": "Enemy"}, "RPGCollider": {}}]})");
     auto& fighter = *Content::Get<TemplateFile>("Fighter")->Make(fight.Root()).Get<MeleeHitter>();
     HittableTarget &near = fight.PutTarget({1, 0}), &behind = fight.PutTarget({-1, 0});

@@ -2,9 +2,9 @@
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/HittableTarget.h"
 #include "combat/Movable.h"
 #include "combat/enemies/EnemyEntity.h"
@@ -14,8 +14,8 @@
 #include "render/Camera.h"
 #include "scene/World.h"
 
-// The field of a battle in which a wave is fought, with the real enemies. Their numbers are the test's own: 10 health and 2 attack, twice
-// that in this wave, and health half as much again in this stage. The wall has 100.
+// The field of a battle in which a wave is fought, with the real enemies. Their numbers are the test's own: 10 health
+// and 2 attack, twice that in this wave, and health half as much again in this stage. The wall has 100.
 struct Battlefield : World {
     explicit Battlefield(const std::string& entries = "0:0:0:1:1:combat/enemies/Melee:10101") {
         RegisterGame();
@@ -42,7 +42,7 @@ struct Battlefield : World {
         Step();
     }
 
-    void Step(int times = 1) {    // one frame with one fixed step in each
+    void Step(int times = 1) {  // one frame with one fixed step in each
         for (int i = 0; i < times; ++i) Frame(Time::FixedStep());
     }
     WaveManager& Waves() { return *WaveManager::Instance(); }

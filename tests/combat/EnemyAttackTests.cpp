@@ -1,4 +1,3 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
@@ -7,6 +6,7 @@
 #include "combat/enemies/EnemyAttackSystemBase.h"
 #include "combat/enemies/EnemyBullet.h"
 #include "toolkit/EzPool.h"
+#include <doctest/doctest.h>
 
 TEST_CASE("a melee enemy strikes on arrival and in its rhythm, but not while it is frozen") {
     Battlefield field;
@@ -22,7 +22,7 @@ TEST_CASE("a melee enemy strikes on arrival and in its rhythm, but not while it 
     CHECK(field.Wall() == 92);
     field.Run(0.8f, 0.02f);
     CHECK(field.Wall() == 92);
-    enemy.Stun(5);             // doesn't keep it from striking
+    enemy.Stun(5);  // doesn't keep it from striking
     field.Run(0.3f, 0.02f);
     CHECK(field.Wall() == 88);
     enemy.AddStatus(StatusEffects::Inverted);

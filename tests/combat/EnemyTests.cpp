@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
 #include "skills/SkillChoiceManager.h"
+#include <doctest/doctest.h>
 
 using doctest::Approx;
 
@@ -25,17 +25,19 @@ TEST_CASE("the wave and the stage decide how strong an enemy is") {
         CHECK(enemy.Damagable->Health == 30);
         CHECK(enemy.Exp() == 100);
     }
-    field.Waves().AllWaveList[10].HpRatio = 0;    // the template's own 10
+    field.Waves().AllWaveList[10].HpRatio = 0;  // the template's own 10
     CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == 15);
-    LevelProgressManager::Instance()->CurrentChapterIndex = 11;    // chapters repeat: 0.3 for each chapter, 2 for each wave
+    // Chapters repeat: 0.3 for each chapter, 2 for each wave.
+    LevelProgressManager::Instance()->CurrentChapterIndex = 11;
     field.Waves().AllWaveList[10].HpRatio = 2;
-    for (int life = 0; life < 2; ++life) CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == Approx(10 * (0.3f * 11 + 2 * 10) * 1.5f));
+    for (int life = 0; life < 2; ++life)
+        CHECK(field.PutEnemy({}).HittableTarget->MaxHealth() == Approx(10 * (0.3f * 11 + 2 * 10) * 1.5f));
 }
 
 TEST_CASE("an enemy walks to its stop line and stays there") {
     Battlefield field;
     const EnemyEntity& enemy = field.PutEnemy({1, 7});
-    field.Run(0.3f, 0.02f);    // the dash into the field
+    field.Run(0.3f, 0.02f);  // the dash into the field
     const float start = enemy.WorldPosition().y;
     field.Run(0.5f, 0.02f);
     CHECK(start - enemy.WorldPosition().y == Approx(enemy.Speed / 2).epsilon(0.1));
@@ -52,9 +54,12 @@ TEST_CASE("a crowd stays on the road and before the wall, and all of it gets to 
         for (size_t i = 0; i < 26; ++i) {
             const char kind = kinds[i % kinds.size()];
             const Vector place{1.5f + 0.5f * static_cast<float>(i % 5), 9 + 0.5f * static_cast<float>(i / 5)};
-            field.PutEnemy(place, kind == 'm' ? "Melee" : kind == 'r' ? "Ranged" : "Boss1").AttackSystem->CurrentDamage = 0;
+            field.PutEnemy(place, kind == 'm'   ? "Melee"
+                                  : kind == 'r' ? "Ranged"
+                                                : "Boss1")
+                .AttackSystem->CurrentDamage = 0;
         }
-        field.Run(40, 1.f / 60);    // the way round a boss is long
+        field.Run(40, 1.f / 60);  // the way round a boss is long
         for (const EnemyEntity& enemy : Living(field.Enemies().AliveEnemyList)) {
             CAPTURE(enemy.Object().name);
             CHECK(enemy.CanAttack());
@@ -81,7 +86,7 @@ TEST_CASE("an enemy goes on only when nothing holds it any more") {
     enemy.Stun(1);
     field.Run(1.1f, 0.02f);
     CHECK(enemy.GetActiveStatusEffects() == std::vector{StatusEffects::Frozen});
-    enemy.Freeze(5);    // doesn't extend the first one
+    enemy.Freeze(5);  // doesn't extend the first one
     const float held = enemy.WorldPosition().y;
     field.Run(1.5f, 0.02f);
     CHECK(enemy.WorldPosition().y == held);
@@ -117,7 +122,7 @@ TEST_CASE("a slowed enemy is slow at once, and only for its time") {
     CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
     enemy.Freeze(1);
     enemy.MovementSpeedMultiply(0.5f, 0.5f);
-    CHECK(walk(0.9f) == 0);    // its end doesn't thaw the enemy
+    CHECK(walk(0.9f) == 0);  // its end doesn't thaw the enemy
     field.Run(0.2f, 0.02f);
     CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
 }
@@ -158,7 +163,7 @@ TEST_CASE("an enemy is pushed back, but not again at once, and not while it is h
     field.Run(0.3f, 0.02f);
     far.Object().SetWorldPosition({3, 12});
     far.PushBack(0.5f);
-    field.Run(0.5f, 0.02f);    // beyond the field's top it dashes back
+    field.Run(0.5f, 0.02f);  // beyond the field's top it dashes back
     CHECK(far.WorldPosition().y < 9.5f);
 }
 
@@ -175,7 +180,7 @@ TEST_CASE("a boss's bonus shows in the damage, not in its health") {
 
     log.damage = 0;
     GameManager::Instance()->SetGameState(GameState::WaveEnd);
-    boss.HittableTarget->ReceiveHit({.damage = 5});    // counts, but nobody speaks of it
+    boss.HittableTarget->ReceiveHit({.damage = 5});  // counts, but nobody speaks of it
     CHECK(log.damage == 0);
     CHECK(boss.HittableTarget->HealthRemaining() == 15);
 }
@@ -187,7 +192,7 @@ TEST_CASE("who dies marked explodes, and goes back to its pool") {
     marked.OnDeathEvent.Add<&EnemyLog::OnDeath>(&log);
     std::string hit;
     marked.MarkToExplodeOnDeath(12, 1, true, {&log, [&](HittableTarget&) { hit += 'x'; }});
-    marked.MarkToExplodeOnDeath(99, 9, true, {});    // the first mark stays
+    marked.MarkToExplodeOnDeath(99, 9, true, {});  // the first mark stays
     marked.HittableTarget->Die();
     marked.HittableTarget->Die();
     field.Run(0.1f, 0.02f);
@@ -197,7 +202,7 @@ TEST_CASE("who dies marked explodes, and goes back to its pool") {
     CHECK(other.HittableTarget->IsAtMaxHealth());
     const Ref<ExplodeAreaEntity> explosion = marked.Object().FindChild("Explosion")->Get<ExplodeAreaEntity>();
     field.Run(0.2f, 0.02f);
-    CHECK(explosion->Object().IsActive());    // its smoke outlasts the flash
+    CHECK(explosion->Object().IsActive());  // its smoke outlasts the flash
     field.Run(2.3f, 0.1f);
     CHECK_FALSE(explosion->Object().IsActive());
     CHECK(marked.Object().IsActive());

@@ -1,15 +1,15 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "combat/feedback/DPIManager.h"
 #include "combat/feedback/DamagePointIndicator.h"
 #include "combat/feedback/PopText.h"
 #include "combat/feedback/ProgressionBar2D.h"
-#include "combat/feedback/ToastNotification.h"
 #include "core/DevicePerformanceClassifier.h"
+#include "lobby/ui/ToastNotification.h"
 #include "render/Camera.h"
 #include "scene/World.h"
 #include "ui/Graphic.h"
+#include <doctest/doctest.h>
 
 struct Stage : World {
     explicit Stage(std::string_view path) {
@@ -28,13 +28,15 @@ TEST_CASE("damage numbers are short, and as many as the device can bear") {
     const auto show = [&](float damage, bool isCritical) {
         stage.Frame(0.12f);
         numbers.ShowDPI(damage, {}, isCritical);
-        const auto* label = numbers.ActiveIndicators.empty() ? nullptr : numbers.ActiveIndicators.back()->Object().GetInChildren<Label>();
+        const auto* label = numbers.ActiveIndicators.empty()
+                                ? nullptr
+                                : numbers.ActiveIndicators.back()->Object().GetInChildren<Label>();
         return label ? Text(label->text, " ", label->style.size) : "";
     };
     CHECK(show(0.99f, false) == "");
     CHECK(show(1, false) == "1 33");
     CHECK(show(12.345f, true) == "12.35 35");
-    numbers.ShowDPI(5, {}, false);    // too soon after the last one
+    numbers.ShowDPI(5, {}, false);  // too soon after the last one
     CHECK(numbers.ActiveIndicators.size() == 2);
 
     numbers.minShowInterval = 0;
@@ -54,7 +56,7 @@ TEST_CASE("damage numbers are short, and as many as the device can bear") {
 }
 
 TEST_CASE("a toast stays for its time, also while the game is paused") {
-    Stage stage("combat/feedback/Toasts");
+    Stage stage("lobby/Toasts");
     Time::SetScale(0);
     bool isOver = false;
     stage.stage->Get<ToastNotificationManager>()->ShowToast("Hello", 3, {stage.stage, [&] { isOver = true; }});

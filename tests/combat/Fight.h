@@ -24,7 +24,7 @@ struct Fight : World {
         handlers.Add<HitboxJobHandler>();
     }
 
-    template <class T> T& Put(Vector place) {    // switched off, so that it can be prepared
+    template <class T> T& Put(Vector place) {  // switched off, so that it can be prepared
         SceneObject& object = Root().AddChild(std::string(TypeName<T>()));
         object.SetActive(false);
         object.position = place;
@@ -48,7 +48,7 @@ struct Fight : World {
         bullet.StartJourney(direction);
         return bullet;
     }
-    void Step(int times = 1) {    // one frame with one fixed step in each
+    void Step(int times = 1) {  // one frame with one fixed step in each
         for (int i = 0; i < times; ++i) Frame(Time::FixedStep());
     }
 };
@@ -62,5 +62,5 @@ struct Diary : Component {
     }
     std::string Read() { return std::exchange(text, {}); }
     std::string text;
-    float damage = 0;    // of the last hit
+    float damage = 0;  // of the last hit
 };

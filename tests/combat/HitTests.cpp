@@ -1,20 +1,24 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "Fight.h"
 #include "base/Random.h"
-#include "combat/Combat.h"
+#include "combat/Register.h"
 #include "combat/TeamSetter.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
+#include <doctest/doctest.h>
 
 TEST_CASE("a hit is weakened and strengthened by what its target is") {
-    struct Case { const char* what; int dodge, reduction; bool isResistant, isWeak; float health, told; };
-    for (const auto& [what, dodge, reduction, isResistant, isWeak, health, told] : {
-             Case{"plain", 0, 0, false, false, 60, 40},
-             Case{"both lists", 0, 0, true, true, 84.4f, 15.6f},
-             Case{"armour", 0, 20, false, false, 68, 32},
-             Case{"more armour than damage heals", 0, 150, false, false, 100, -20},
-             Case{"always dodges", 100, 0, false, false, 100, 0}}) {
+    struct Case {
+        const char* what;
+        int dodge, reduction;
+        bool isResistant, isWeak;
+        float health, told;
+    };
+    for (const auto& [what, dodge, reduction, isResistant, isWeak, health, told] :
+         {Case{"plain", 0, 0, false, false, 60, 40}, Case{"both lists", 0, 0, true, true, 84.4f, 15.6f},
+          Case{"armour", 0, 20, false, false, 68, 32},
+          Case{"more armour than damage heals", 0, 150, false, false, 100, -20},
+          Case{"always dodges", 100, 0, false, false, 100, 0}}) {
         CAPTURE(what);
         Fight fight;
         UnitData bow;
@@ -35,7 +39,7 @@ TEST_CASE("a hit is weakened and strengthened by what its target is") {
         CHECK(target.HealthRemaining() == doctest::Approx(health));
         CHECK(diary.damage == doctest::Approx(told));
 
-        DestroyNow(tower.Object());    // what it shot still flies
+        DestroyNow(tower.Object());  // what it shot still flies
         target.HitDodgeChance = target.DamageReduction = 0;
         target.SetHealthRemaining(100);
         target.ReceiveHit({.damage = 40, .damagerUnit = tower});
@@ -63,7 +67,7 @@ TEST_CASE("who dies leaves the field and stands ready for its next life") {
     target.SetHealthRemaining(NAN);
     CHECK(target.HealthRemaining() == 100);
     target.SetHealthRemaining(-5);
-    target.ReceiveHit({.damage = 1});    // dead already
+    target.ReceiveHit({.damage = 1});  // dead already
     CHECK(diary.Read().empty());
 }
 
@@ -87,7 +91,9 @@ TEST_CASE("a target that changes sides is found on its new one only") {
     Fight fight;
     Content::Open({});
     RegisterCombat();
-    Content::Put("Turncoat.json", R"({"TeamSetter": {"hittableTargets": ["@"], "hitboxes": ["@"]}, "HittableTarget": {}, "Hitbox": {}})");
+    Content::Put(
+        "Turncoat.json",
+        R"({"TeamSetter": {"hittableTargets": ["@"], "hitboxes": ["@"]}, "HittableTarget": {}, "Hitbox": {}})");
     SceneObject& turncoat = Content::Get<TemplateFile>("Turncoat")->Make(fight.Root());
     const auto& manager = *HittableTargetManager::Instance();
     for (const Team team : {Team::Enemy, Team::Player}) {

@@ -1,5 +1,5 @@
-#include <doctest/doctest.h>
 #include "Fight.h"
+#include <doctest/doctest.h>
 
 struct Arrivals : Component {
     void OnArrive() { ++count; }
@@ -29,7 +29,7 @@ TEST_CASE("a mover goes on until it is near enough, and tells once per destinati
     CHECK(mover.WorldPosition() == Vector{1, 2});
     CHECK(mover.SpeedPercent() == doctest::Approx(1));
     fight.Frame(0.1f);
-    CHECK(mover.WorldPosition() == Vector{2, 2});    // past it: steps are never cut short
+    CHECK(mover.WorldPosition() == Vector{2, 2});  // past it: steps are never cut short
     mover.SetStopDistance(0.6f);
     fight.Run(0.5f, 0.1f);
     CHECK(mover.WorldPosition() == Vector{2, 2});

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "Fight.h"
 #include "combat/Attacker.h"
+#include <doctest/doctest.h>
 
 static std::string HealthOf(const std::vector<HittableTarget*>& targets) {
     std::string all;
@@ -9,7 +9,10 @@ static std::string HealthOf(const std::vector<HittableTarget*>& targets) {
 }
 
 TEST_CASE("a bullet goes through as many targets as it may, and hits each once") {
-    struct Case { int penetration; const char* health; };
+    struct Case {
+        int penetration;
+        const char* health;
+    };
     for (const auto& [penetration, health] : {Case{0, "90 100 100 "}, Case{1, "90 90 100 "}, Case{5, "90 90 90 "}}) {
         Fight fight;
         std::vector<HittableTarget*> row;
@@ -19,13 +22,14 @@ TEST_CASE("a bullet goes through as many targets as it may, and hits each once")
         CHECK(HealthOf(row) == health);
         CHECK(bullet.isAlive == (penetration == 5));
         fight.Step(200);
-        CHECK(!bullet.isAlive);    // its time is over
+        CHECK(!bullet.isAlive);  // its time is over
     }
 }
 
 TEST_CASE("a bullet turns to the nearest other target that is not paused") {
     Fight fight;
-    HittableTarget &first = fight.PutTarget({2, 0}), &paused = fight.PutTarget({2, 2}), &second = fight.PutTarget({2, -3});
+    HittableTarget &first = fight.PutTarget({2, 0}), &paused = fight.PutTarget({2, 2}),
+                   &second = fight.PutTarget({2, -3});
     paused.SetPaused(true);
     fight.Shoot({}, {1, 0}, 10, 0, 1);
     fight.Step(100);
@@ -33,18 +37,26 @@ TEST_CASE("a bullet turns to the nearest other target that is not paused") {
 }
 
 TEST_CASE("a bullet in flight can be turned, stopped, switched off or destroyed, and those behind it fly on") {
-    struct Case { const char* what; void (*happen)(RPGBullet&); const char* health; };
-    for (const auto& [what, happen, health] : {
-             Case{"nothing", [](RPGBullet&) {}, "90 100 90 "},
-             Case{"turned", [](RPGBullet& bullet) { bullet.StartJourney(Vector{0, 1}); }, "100 90 90 "},
-             Case{"stopped", [](RPGBullet& bullet) { bullet.StopSimulation(); }, "100 100 90 "},
-             Case{"stopped and sent anew", [](RPGBullet& bullet) { bullet.Die(), bullet.StartJourney({1, 2}, {1, 3}); }, "100 90 90 "},
-             Case{"switched off", [](RPGBullet& bullet) { bullet.Object().SetActive(false); }, "100 100 90 "},
-             Case{"switched off and on", [](RPGBullet& bullet) { bullet.Object().SetActive(false), bullet.Object().SetActive(true); }, "90 100 90 "},
-             Case{"destroyed", [](RPGBullet& bullet) { Destroy(bullet.Object()); }, "100 100 90 "}}) {
+    struct Case {
+        const char* what;
+        void (*happen)(RPGBullet&);
+        const char* health;
+    };
+    for (const auto& [what, happen, health] :
+         {Case{"nothing", [](RPGBullet&) {}, "90 100 90 "},
+          Case{"turned", [](RPGBullet& bullet) { bullet.StartJourney(Vector{0, 1}); }, "100 90 90 "},
+          Case{"stopped", [](RPGBullet& bullet) { bullet.StopSimulation(); }, "100 100 90 "},
+          Case{"stopped and sent anew", [](RPGBullet& bullet) { bullet.Die(), bullet.StartJourney({1, 2}, {1, 3}); },
+               "100 90 90 "},
+          Case{"switched off", [](RPGBullet& bullet) { bullet.Object().SetActive(false); }, "100 100 90 "},
+          Case{"switched off and on",
+               [](RPGBullet& bullet) { bullet.Object().SetActive(false), bullet.Object().SetActive(true); },
+               "90 100 90 "},
+          Case{"destroyed", [](RPGBullet& bullet) { Destroy(bullet.Object()); }, "100 100 90 "}}) {
         CAPTURE(what);
         Fight fight;
-        HittableTarget &ahead = fight.PutTarget({5, 0}), &above = fight.PutTarget({1, 5}), &below = fight.PutTarget({0, -5});
+        HittableTarget &ahead = fight.PutTarget({5, 0}), &above = fight.PutTarget({1, 5}),
+                       &below = fight.PutTarget({0, -5});
         RPGBullet& bullet = fight.Shoot({}, {1, 0});
         fight.Shoot({}, {0, -1});
         fight.Step(10);
@@ -58,7 +70,7 @@ TEST_CASE("a bullet in flight can be turned, stopped, switched off or destroyed,
 
 TEST_CASE("a bullet that is switched off and on keeps its age") {
     Fight fight;
-    RPGBullet& bullet = fight.Shoot({}, {1, 0});    // for five seconds
+    RPGBullet& bullet = fight.Shoot({}, {1, 0});  // for five seconds
     fight.Step(200);
     bullet.Object().SetActive(false);
     bullet.Object().SetActive(true);
@@ -93,7 +105,9 @@ TEST_CASE("of several bullets that reach a target in one step the last one count
 }
 
 struct Killer : Component {
-    void Kill(HittableTarget&) { if (victim) std::exchange(victim, nullptr)->Die(); }
+    void Kill(HittableTarget&) {
+        if (victim) std::exchange(victim, nullptr)->Die();
+    }
     void KillAndRevive(HittableTarget& target) {
         if (!victim || victim == &target) return;
         victim->Die();
@@ -111,7 +125,7 @@ TEST_CASE("hits reach those they were meant for, whoever dies meanwhile") {
         for (const float x : {0.f, 3.f, 6.f, 9.f}) targets.push_back(&fight.PutTarget({x, 0}));
         auto& killer = fight.Put<Killer>({});
         killer.victim = targets[0];
-        targets[3]->OnDied.Add<&Killer::Kill>(&killer);    // the last in the list is served first
+        targets[3]->OnDied.Add<&Killer::Kill>(&killer);  // the last in the list is served first
         for (const auto& [target, damage] : {std::pair(1, 10.f), {2, 20.f}, {3, 500.f}, {0, 30.f}}) {
             const Vector place = targets[static_cast<size_t>(target)]->WorldPosition();
             if (isBullet) {
@@ -145,7 +159,8 @@ TEST_CASE("a target that came back to life is not hit by what was meant for its 
 
 TEST_CASE("a hitbox hits everybody once, and one that is sent by its own hit waits for the next pass") {
     Fight fight;
-    HittableTarget &first = fight.PutTarget({}), &second = fight.PutTarget({0.5f, 0}), &player = fight.PutTarget({}, 100, Team::Player);
+    HittableTarget &first = fight.PutTarget({}), &second = fight.PutTarget({0.5f, 0}),
+                   &player = fight.PutTarget({}, 100, Team::Player);
     auto& killer = fight.Put<Killer>({});
     auto& hitbox = killer.Object().Add<Hitbox>();
     killer.Object().Add<RPGCollider>();
@@ -188,7 +203,7 @@ TEST_CASE("a target scanner gives its attackers whoever is closest") {
     near.Object().SetActive(false);
     CHECK(!attacker.Target);
     fight.Step(4);
-    CHECK(!attacker.Target);    // it looks every tenth of a second
+    CHECK(!attacker.Target);  // it looks every tenth of a second
     fight.Step();
     CHECK(attacker.Target == &far);
     scanner.Object().SetActive(false);
@@ -216,7 +231,7 @@ TEST_CASE("a trigger tells who comes and who goes, whoever else leaves meanwhile
     targets[1]->Object().position = targets[2]->Object().position = {};
     CHECK(step() == "b c | ");
     targets[0]->Die();
-    targets[1]->Die();    // whoever dies inside doesn't leave
+    targets[1]->Die();  // whoever dies inside doesn't leave
     CHECK(step() == "| ");
     trigger.SetPaused(true);
     CHECK(step() == "| c ");

@@ -1,11 +1,11 @@
-#include <doctest/doctest.h>
 #include "Fight.h"
 #include "assets/Template.h"
-#include "combat/Combat.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/RPGBulletShooter.h"
+#include "combat/Register.h"
 #include "combat/StatusPoolManager.h"
-#include "toolkit/Toolkit.h"
+#include "toolkit/Register.h"
+#include <doctest/doctest.h>
 
 // A shooter whose bullets come from a pool and burst into three where they hit.
 struct ShootingRange : World {
@@ -28,26 +28,30 @@ struct ShootingRange : World {
             "children": [
                 {"name": "Arrows", "EzPool": {"poolObject": ["Bullet"]}}, {"name": "Splinters", "EzPool": {"poolObject": ["Bullet"], "maxObjectCount": 4}},
                 {"name": "Explosions", "EzPool": {"poolObject": ["Explosion"]}}]})");
-        Content::Put("Target.json", R"({"RPGCollider": {}, "HittableTarget": {"Collider": "@", "Type": "Enemy", "maxHealth": 100}})");
+        Content::Put("Target.json",
+                     R"({"RPGCollider": {}, "HittableTarget": {"Collider": "@", "Type": "Enemy", "maxHealth": 100}})");
         range = Content::Get<TemplateFile>("Range")->Make(Root());
     }
-    HittableTarget& PutTarget(Vector place) { return *Content::Get<TemplateFile>("Target")->Make(Root(), &place).Get<HittableTarget>(); }
+    HittableTarget& PutTarget(Vector place) {
+        return *Content::Get<TemplateFile>("Target")->Make(Root(), &place).Get<HittableTarget>();
+    }
     Ref<SceneObject> range;
 };
 
 TEST_CASE("bullets come from their pool, burst into a fan where they hit, and go back") {
     ShootingRange world;
     auto& shooter = *world.range->Get<RPGBulletShooter>();
-    HittableTarget &struck = world.PutTarget({0, 3}), &above = world.PutTarget({0, 6}), &left = world.PutTarget({-3, 3}), &beyond = world.PutTarget({0, 9});
+    HittableTarget &struck = world.PutTarget({0, 3}), &above = world.PutTarget({0, 6}),
+                   &left = world.PutTarget({-3, 3}), &beyond = world.PutTarget({0, 9});
     shooter.AssignTarget(&struck);
     shooter.SetBulletTravelSpeed(100);
     shooter.Attack();
     CHECK(BulletJobHandler::GetBulletsList().size() == 1);
     CHECK(BulletJobHandler::GetBulletsList()[0]->TravelSpeed == 10);
     world.Run(2, 0.02f);
-    CHECK(struck.HealthRemaining() == 92);    // its splinters leave it alone
+    CHECK(struck.HealthRemaining() == 92);  // its splinters leave it alone
     CHECK(above.HealthRemaining() == 96);
-    CHECK(left.HealthRemaining() == 100);     // the fan opens towards places around the target
+    CHECK(left.HealthRemaining() == 100);  // the fan opens towards places around the target
     CHECK(beyond.HealthRemaining() == 100);
     world.Run(5, 0.02f);
     CHECK(BulletJobHandler::GetBulletsList().empty());

@@ -1,7 +1,7 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include <doctest/doctest.h>
 #include <set>
 
 using doctest::Approx;
@@ -10,7 +10,7 @@ TEST_CASE("a group stands in rows that fit into the lane") {
     for (const auto& [count, columns, rows] : {std::tuple(9, 3, 3), {10, 5, 2}, {26, 7, 4}}) {
         const Log::Capture log;
         Battlefield field(Text("0:1:0:", count, ":0:combat/enemies/Melee:10101"));
-        Random::Script({1});    // as far to the right as can be
+        Random::Script({1});  // as far to the right as can be
         field.Enemies().StartWave(0, field.Waves().CurrentWaveInfo());
         std::set<float> xs, ys;
         for (const EnemyEntity& enemy : Living(field.Enemies().AliveEnemyList)) {
@@ -38,7 +38,7 @@ TEST_CASE("a stream sends one after the other, and hurries while too few live") 
 
     field.Enemies().ClearActiveSpawns();
     field.Waves().CurrentWaveIndex = 0;
-    field.Enemies().StartWave(8, field.Waves().CurrentWaveInfo());    // from the second wave on it keeps five alive
+    field.Enemies().StartWave(8, field.Waves().CurrentWaveInfo());  // from the second wave on it keeps five alive
     field.Step(3);
     CHECK(field.Enemies().AliveEnemyCount() == 5);
     field.Enemies().CanSpawn = false;
@@ -71,16 +71,23 @@ TEST_CASE("an announced enemy that can't come is not waited for") {
 
 TEST_CASE("towers find their targets") {
     Battlefield field;
-    EnemyEntity &far = field.PutEnemy({0, 13}), &near = field.PutEnemy({2, 4}), &strong = field.PutEnemy({-2, 8}), &twin = field.PutEnemy({3, 4});
+    EnemyEntity &far = field.PutEnemy({0, 13}), &near = field.PutEnemy({2, 4}), &strong = field.PutEnemy({-2, 8}),
+                &twin = field.PutEnemy({3, 4});
     strong.HittableTarget->SetMaxHealth(50);
     strong.HittableTarget->SetHealthRemaining(50);
     EnemyManager& enemies = field.Enemies();
-    struct { TargetType type; EnemyEntity* found; } cases[] = {
-        {TargetType::First, &far}, {TargetType::Nearest, &near}, {TargetType::Farthest, &far}, {TargetType::MaxHP, &strong}, {TargetType::None, nullptr}};
+    struct {
+        TargetType type;
+        EnemyEntity* found;
+    } cases[] = {{TargetType::First, &far},
+                 {TargetType::Nearest, &near},
+                 {TargetType::Farthest, &far},
+                 {TargetType::MaxHP, &strong},
+                 {TargetType::None, nullptr}};
     for (const auto& [type, found] : cases) CHECK(enemies.GetEnemy(type) == found);
     for (int i = 0; i < 40; ++i) {
         enemies.GetEnemy(TargetType::None);
-        CHECK(enemies.GetEnemy(TargetType::Random) != &far);    // not in range yet
+        CHECK(enemies.GetEnemy(TargetType::Random) != &far);  // not in range yet
     }
     CHECK(enemies.GetEnemiesSortedByDistance().size() == 3);
     CHECK(enemies.GetEnemiesSortedByDistance()[2] == &strong);
@@ -89,7 +96,7 @@ TEST_CASE("towers find their targets") {
 
     enemies.GetEnemy(TargetType::Nearest);
     near.HittableTarget->Die();
-    CHECK(enemies.GetEnemy(TargetType::Nearest) == &near);    // for a fifth of a second
+    CHECK(enemies.GetEnemy(TargetType::Nearest) == &near);  // for a fifth of a second
     field.Run(0.25f, 0.05f);
     CHECK(enemies.GetEnemy(TargetType::Nearest) != &near);
 }

@@ -1,15 +1,15 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "assets/Content.h"
-#include "config/Config.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityChanceData.h"
 #include "config/RarityData.h"
+#include "config/Register.h"
 #include "config/level/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
+#include "engine/Register.h"
 #include "toolkit/UniqueKey.h"
+#include <doctest/doctest.h>
 
 static void Reload() {
     const Mistakes missingFiles;
@@ -30,12 +30,13 @@ constexpr std::pair<const char*, const char*> container{"config/Level Data Conta
 
 TEST_CASE("a stage is built from its rows") {
     LoadOnly({container,
-        {"config/tables/ChapterConfig.csv", "0,10|11,1,2,3,0,0,"},
-        {"config/tables/LevelConfig.csv", "10,1|2,,boards/First,,1,0,0,0,0,0,0,0"},
-        {"config/tables/WaveConfig.csv", "1,0:0:0:10:1.5:enemies/Walker:101|50:1:0:2:0:enemies/Runner:102,,,1,1,200,\n"
-                                  "2,0:1:1:1:0:enemies/Boss:103|0:1:0:3:0:enemies/Nobody:-1,true,skills/None,1,1,200,\n"},
-        {"config/tables/EnemyConfig.csv", "101,,,0,1,1,1,\n102,,,0,1,1,5,\n103,,,1,1,1,1,"},
-        {"enemies/Boss.json", R"({"name": "Boss"})"}});
+              {"config/tables/ChapterConfig.csv", "0,10|11,1,2,3,0,0,"},
+              {"config/tables/LevelConfig.csv", "10,1|2,,layouts/First,,1,0,0,0,0,0,0,0"},
+              {"config/tables/WaveConfig.csv",
+               "1,0:0:0:10:1.5:enemies/Walker:101|50:1:0:2:0:enemies/Runner:102,,,1,1,200,\n"
+               "2,0:1:1:1:0:enemies/Boss:103|0:1:0:3:0:enemies/Nobody:-1,true,skills/None,1,1,200,\n"},
+              {"config/tables/EnemyConfig.csv", "101,,,0,1,1,1,\n102,,,0,1,1,5,\n103,,,1,1,1,1,"},
+              {"enemies/Boss.json", R"({"name": "Boss"})"}});
     ChapterData& chapter = *LevelDataContainer::Instance().ChapterDataList[0];
     CHECK(chapter.GetWeaknessCount() == 2);
     CHECK(chapter.GetEnvironmentType() == EnvironmentType::Winter);
@@ -49,7 +50,7 @@ TEST_CASE("a stage is built from its rows") {
     CHECK(waves[0].GetExp(999) == 0);
 
     CHECK(waves[1].IsExtra);
-    for (int asked = 0; asked < 2; ++asked) CHECK(waves[1].GetExp(103) == 0);    // one of its enemies has no number
+    for (int asked = 0; asked < 2; ++asked) CHECK(waves[1].GetExp(103) == 0);  // one of its enemies has no number
     CHECK(waves[1].PredefinedSkillList.size() == 1);
     CHECK(level.GetFinalBossPrefab() == Content::Get<TemplateFile>("enemies/Boss"));
 
@@ -63,9 +64,13 @@ TEST_CASE("a stage is built from its rows") {
 TEST_CASE("later waves and chapters pay more, within limits") {
     LoadOnly({container});
     LevelDataContainer& campaign = LevelDataContainer::Instance();
-    struct { int chapter, wave; float increase, most; int income; } cases[] = {
-        {0, 0, 5, 200, 20}, {0, 5, 5, 200, 30}, {1, 1, 5, 200, 25}, {2, 1, 5, 200, 30}, {9, 1, 5, 200, 55}, {9, 1, 5, 40, 40}, {9, 1, -50, 200, 20},
-        {2, 0, 0.9f, 200, 20},
+    struct {
+        int chapter, wave;
+        float increase, most;
+        int income;
+    } cases[] = {
+        {0, 0, 5, 200, 20}, {0, 5, 5, 200, 30}, {1, 1, 5, 200, 25},   {2, 1, 5, 200, 30},
+        {9, 1, 5, 200, 55}, {9, 1, 5, 40, 40},  {9, 1, -50, 200, 20}, {2, 0, 0.9f, 200, 20},
     };
     for (const auto& [chapter, wave, increase, most, income] : cases) {
         campaign.PerLevelEarningIncrase = increase;
@@ -80,7 +85,9 @@ TEST_CASE("later waves and chapters pay more, within limits") {
 
 TEST_CASE("stages are counted through the campaign") {
     LoadOnly({container});
-    const auto index = [](int chapter, int stage) { return LevelDataContainer::Instance().GetIncrementalStageIndex(chapter, stage); };
+    const auto index = [](int chapter, int stage) {
+        return LevelDataContainer::Instance().GetIncrementalStageIndex(chapter, stage);
+    };
     CHECK(index(0, 0) == 0);
     CHECK(index(1, 1) == 3);
     CHECK(index(0, 99) == 1);
@@ -93,9 +100,11 @@ TEST_CASE("a test text replaces a table's rows, but only its own constants") {
     const Log::Capture log;
     LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"TestConfigData":
                   {"LoopDiffConfig": "config/test/Loop", "CommonConst": "config/test/Common", "APSConst": "config/test/Missing"}}})"},
-        {"config/tables/LoopDiffConfig.csv", "1,0,,,,\n2,9,,,,"}, {"config/test/Loop.csv", "1,5,,,,"},
-        {"config/consts/CommonConst.csv", "UnitMaxLevel,20,\nUnitMaxLevelValue,20,"}, {"config/test/Common.csv", "UnitMaxLevel,30,"},
-        {"config/consts/APSConst.csv", "APSOpen,True,"}});
+              {"config/tables/LoopDiffConfig.csv", "1,0,,,,\n2,9,,,,"},
+              {"config/test/Loop.csv", "1,5,,,,"},
+              {"config/consts/CommonConst.csv", "UnitMaxLevel,20,\nUnitMaxLevelValue,20,"},
+              {"config/test/Common.csv", "UnitMaxLevel,30,"},
+              {"config/consts/APSConst.csv", "APSOpen,True,"}});
     CHECK(ConfigManager::GetConfig<LoopDiffConfigTable>()->GetRowCount() == 1);
     CHECK(ConfigManager::GetConfig<LoopDiffConfigTable>()->GetRowData(1)->PrefabName == 5);
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel == 30);
@@ -104,7 +113,8 @@ TEST_CASE("a test text replaces a table's rows, but only its own constants") {
     CHECK(log.Has("there is no 'config/test/Missing' to replace config/consts/APSConst.csv"));
     CHECK(!ConfigManager::GetConfig<GameConst>());
 
-    LevelDataContainer::Instance().AddTestConfigData({{"LoopDiffConfig", "config/v1120/WaveConfig112010"}, {"CommonConst", ""}});
+    LevelDataContainer::Instance().AddTestConfigData(
+        {{"LoopDiffConfig", "config/v1120/WaveConfig112010"}, {"CommonConst", ""}});
     CHECK(LevelDataContainer::Instance().TestConfigData["LoopDiffConfig"] == "config/test/Loop");
     Reload();
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel == 20);
@@ -124,22 +134,27 @@ TEST_CASE("the campaign is exported for balancing") {
                   {"LevelDataList": [{"WinRewardList": [{"ResourceType": "Coin_Gold", "Amount": 38}],
                       "WaveInfoList": [{"EnemyWaveInfoList": [
                           {"StartAfterPreviousWavePercentage": 50, "EnemySpawnType": "Group", "SpawnCount": 4, "EnemyPrefab": "Walker"}]}]}]}]}})"},
-        {"Walker.json", R"({"Walker": {"UniqueKey": "WalkerKey"}})"}, {"WalkerKey.json", R"({"UniqueKey": {"uniqueId": 31}})"}});
-    CHECK(StagesAsJson() == R"({"Level":[{"Stage":[)"
+              {"Walker.json", R"({"Walker": {"UniqueKey": "WalkerKey"}})"},
+              {"WalkerKey.json", R"({"UniqueKey": {"uniqueId": 31}})"}});
+    CHECK(
+        StagesAsJson() ==
+        R"({"Level":[{"Stage":[)"
         R"({"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":12,"Coin_Gold":380,"Coin_Silver":7},)"
         R"({"AttemptCount":1,"RequiredPower":217,"AverageEnemyPower":14,"Coin_Gold":190,"Coin_Silver":0},)"
         R"({"AttemptCount":1,"RequiredPower":267,"AverageEnemyPower":0,"Coin_Gold":0,"Coin_Silver":0}]},)"
         R"({"Stage":[{"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":0,"Coin_Gold":38,"Coin_Silver":0}]}]})");
-    CHECK(WavesAsJson() == R"({"Level":[{"Stage":[{"Wave":[]},{"Wave":[]},{"Wave":[]}]},{"Stage":[{"Wave":[{"Enemy":[)"
+    CHECK(
+        WavesAsJson() ==
+        R"({"Level":[{"Stage":[{"Wave":[]},{"Wave":[]},{"Wave":[]}]},{"Stage":[{"Wave":[{"Enemy":[)"
         R"({"WavePercentage":50,"SpawnType":"Group","Category":"Enemy","PrefabID":31,"SpawnCount":4,"SpawnDelay":0}]}]}]}]})");
     CHECK(CampaignOutline() == "Level 0\tStage 0\n\tStage 1\n\tStage 2\nLevel 1\tStage 0\n");
 }
 
 TEST_CASE("a board that no ball can enter is found") {
     LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"AllGridDataList": ["Open", "Shut"]}})"},
-        {"Open.json", R"({"GridData": {"Picture": ["..E"], "Pieces": {"E": "Entry"}}})"},
-        {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
-        {"Entry.json", R"({"CellDesignData": {"IsEntryPipe": true}})"}});
+              {"Open.json", R"({"GridData": {"Picture": ["..E"], "Pieces": {"E": "Entry"}}})"},
+              {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
+              {"Entry.json", R"({"CellDesignData": {"IsEntryPipe": true}})"}});
     const Mistakes mistakes;
     CheckCampaign();
     CHECK(mistakes.all == std::vector<std::string>{"Shut:0: Entry pipe not found!"});
@@ -166,11 +181,15 @@ TEST_CASE("features open from a place in the campaign on") {
 
 TEST_CASE("rewards and rarities show their pictures") {
     RegisterEngine();
-    LoadOnly({{"config/tables/ItemConfig.csv", "2,,,Plate,0\n5,,,Plate,0\n6,,,Missing,0"}, {"config/tables/BoxConfig.csv", "4,,,,,,Plate,,"},
-        {"Plate.json", R"({"Plate": {}})"},
-        {"config/RarityData.json", R"({"RarityData": {"rarityInfos": [{"rarityType": "Rare", "name": "Rare", "color": "#FF0000", "spriteNew": "Plate"}]}})"}});
+    LoadOnly(
+        {{"config/tables/ItemConfig.csv", "2,,,Plate,0\n5,,,Plate,0\n6,,,Missing,0"},
+         {"config/tables/BoxConfig.csv", "4,,,,,,Plate,,"},
+         {"Plate.json", R"({"Plate": {}})"},
+         {"config/RarityData.json",
+          R"({"RarityData": {"rarityInfos": [{"rarityType": "Rare", "name": "Rare", "color": "#FF0000", "spriteNew": "Plate"}]}})"}});
     Sprite* plate = Content::Get<Sprite>("Plate");
-    const auto unitIcon = std::exchange(RewardItemBase::UnitIcon, [](int id) { return id == 12 ? Content::Get<Sprite>("Plate") : nullptr; });
+    const auto unitIcon = std::exchange(RewardItemBase::UnitIcon,
+                                        [](int id) { return id == 12 ? Content::Get<Sprite>("Plate") : nullptr; });
     CHECK(RewardItemBase::Parse("5:1").GetSprite() == plate);
     CHECK(RewardItemBase::Parse("10:4:1").GetSprite() == plate);
     CHECK(RewardItemBase::Parse("8:12:1").GetSprite() == plate);
@@ -191,9 +210,9 @@ TEST_CASE("cards are shared among rarities") {
         return text;
     };
     CHECK(counts(pool.GetChanceInfos()) == "50 25 15 8 2");
-    CHECK(counts(pool.GetChanceInfos(10)) == "5 2 2 1 1");    // 2.5 rounds to 2, the last one's 0.2 is raised
+    CHECK(counts(pool.GetChanceInfos(10)) == "5 2 2 1 1");  // 2.5 rounds to 2, the last one's 0.2 is raised
     CHECK(counts(pool.GetChanceInfos(3)) == "2 1 1 1 1");
-    CHECK(counts(RarityChanceData::Parse("0:10|1:10").GetChanceInfos(9)) == "8 1");    // the first one takes the rest
+    CHECK(counts(RarityChanceData::Parse("0:10|1:10").GetChanceInfos(9)) == "8 1");  // the first one takes the rest
     CHECK(counts(pool.GetChanceInfos({RarityType::Common, RarityType::Mythic, RarityType::Rare}, 10)) == "7 3");
     CHECK_THROWS(RarityChanceData::Parse("3:100|"));
 }

@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "assets/Content.h"
 #include "config/ConfigCheck.h"
 #include <algorithm>
+#include <doctest/doctest.h>
 
 static std::vector<std::string> CheckedMistakes() {
     Mistakes mistakes;
@@ -23,21 +23,30 @@ TEST_CASE("each mistake that is planted in the shipped tables is found, and noth
     OpenContent();
     const std::vector<std::string> before = CheckedMistakes();
 
-    struct { std::string file, line, found; } cases[] = {
+    struct {
+        std::string file, line, found;
+    } cases[] = {
         {"tables/ItemConfig", "90,,,icons/gold", "4 cells, but 5 columns"},
         {"tables/ItemConfig", "#90,,,icons/gold,0", "a row behind a comment sign"},
         {"tables/ItemConfig", "1,,,icons/gold,0", "there is a row 1 already"},
         {"tables/ItemConfig", "# Id,Name,Icon,Des,UniqueId", "the columns have other names or another order"},
         {"tables/ItemConfig", "90,,,icons/germ,0", "ItemConfig.Icon: there is no path 'icons/germ'"},
         {"tables/ItemConfig", "90,a|b,,icons/gold,0", "Name: a text can't hold '|'"},
-        {"tables/BoxConfig", "90,,0:8:2:5:1,1:5,,Box.Golden,icons/gold,icons/gold,icons/gold", "CardPool: '0:8:2:5:1' has too many parts"},
-        {"tables/BoxConfig", "90,,0:8:2,1:5||1:5,,Box.Golden,icons/gold,icons/gold,icons/gold", "OtherReward: an element is empty"},
-        {"tables/BoxConfig", "90,,0:8:2,10:111:1,,Box.Golden,icons/gold,icons/gold,icons/gold", "BoxConfig.OtherReward: there is no BoxConfig.Id '111'"},
-        {"tables/BoxConfig", "90,,0:8:2,1:5,,Box.Bronze,icons/gold,icons/gold,icons/gold", "BoxConfig.Name: there is no text 'Box.Bronze'"},
+        {"tables/BoxConfig", "90,,0:8:2:5:1,1:5,,Box.Golden,icons/gold,icons/gold,icons/gold",
+         "CardPool: '0:8:2:5:1' has too many parts"},
+        {"tables/BoxConfig", "90,,0:8:2,1:5||1:5,,Box.Golden,icons/gold,icons/gold,icons/gold",
+         "OtherReward: an element is empty"},
+        {"tables/BoxConfig", "90,,0:8:2,10:111:1,,Box.Golden,icons/gold,icons/gold,icons/gold",
+         "BoxConfig.OtherReward: there is no BoxConfig.Id '111'"},
+        {"tables/BoxConfig", "90,,0:8:2,1:5,,Box.Bronze,icons/gold,icons/gold,icons/gold",
+         "BoxConfig.Name: there is no text 'Box.Bronze'"},
         {"tables/SuperChestConfig", "90,1,,1:5|1:6", "SkillWeight: the key 1 is there twice"},
-        {"tables/WaveConfig", "90,0:0:0:4:2:combat/enemies/Melee:10101,Flase,,,,,", "IsExtra: 'Flase' is neither True nor False"},
-        {"tables/WaveConfig", "90,0:0:0:4:2:combat/enemies/Melee:1,,,,,,", "WaveConfig.EnemyWaveInfoList: there is no EnemyConfig.Id '1'"},
-        {"tables/LevelConfig", "90,1,,boards/Cradle,1:1:0,,,,,,,,", "LevelConfig.WaveList: there is no WaveConfig.Id '1'"},
+        {"tables/WaveConfig", "90,0:0:0:4:2:combat/enemies/Melee:10101,Flase,,,,,",
+         "IsExtra: 'Flase' is neither True nor False"},
+        {"tables/WaveConfig", "90,0:0:0:4:2:combat/enemies/Melee:1,,,,,,",
+         "WaveConfig.EnemyWaveInfoList: there is no EnemyConfig.Id '1'"},
+        {"tables/LevelConfig", "90,1,,layouts/Cradle,1:1:0,,,,,,,,",
+         "LevelConfig.WaveList: there is no WaveConfig.Id '1'"},
         {"consts/APSConst", "APSOpen,True,", "APSOpen is there already"},
         {"consts/APSConst", "ApsOpen,True,", "nobody reads APSConst.ApsOpen"},
     };
@@ -53,6 +62,7 @@ TEST_CASE("each mistake that is planted in the shipped tables is found, and noth
     Content::Put("config/tables/ItemConfig.csv", "1,,,icons/gold,0");
     Content::Put("config/tables/HeroLevelCostConfig.csv", "1,,,\n3,,,");
     const std::string all = NewMistakes(before);
-    for (const char* found : {"APSOpen has no value", "ItemConfig:0: the code relies on row 3", "HeroLevelCostConfig:0: the code relies on row 2"})
+    for (const char* found : {"APSOpen has no value", "ItemConfig:0: the code relies on row 3",
+                              "HeroLevelCostConfig:0: the code relies on row 2"})
         CHECK(all.find(found) != std::string::npos);
 }

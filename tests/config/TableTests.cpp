@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
 #include "base/Log.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ChestTables.h"
 #include "config/tables/ShopTables.h"
 #include "config/tables/UnitTables.h"
+#include <doctest/doctest.h>
 
 // What a cell holds once it is read, or the reason why it can't be.
 template <class Row>
@@ -19,7 +19,9 @@ static std::string ReadRow(std::string_view line) {
 }
 
 TEST_CASE("cells are read by the type of their column") {
-    struct { std::string line, wanted; } cases[] = {
+    struct {
+        std::string line, wanted;
+    } cases[] = {
         {"3, 12 ", "{Id: 3, New: 12}"},
         {"+3,-1", "{Id: 3, New: -1}"},
         {",", "{Id: 0, New: 0}"},
@@ -29,13 +31,17 @@ TEST_CASE("cells are read by the type of their column") {
     };
     for (const auto& [line, wanted] : cases) CHECK(ReadRow<ChapterConversionConfig>(line) == wanted);
 
-    CHECK(ReadRow<EnemyConfig>("101,a walker,,0,1.5e2,,2,1||3|") ==
-          "{Id: 101, Des: \"a walker\", PrefabName: , EnemyCategory: 0, Hp: 150, Atk: 0, Exp: 2, ExtraBehavior: [1, 3]}");
-    CHECK(ReadRow<HeroLevelCostConfig>("1,0:100||1:200|7,0:1,") == "{Id: 1, GoldCost: {0: 100, 1: 200}, CardCost: {0: 1}, PlayerExp: {}}");
-    CHECK(ReadRow<HeroLevelCostConfig>("1,0:100|0:200,,") == "config/tables/HeroLevelCostConfig.csv:1: GoldCost: the key 0 is there twice");
-    CHECK(ReadRow<WaveConfig>("1,,TRUE,,,,,") ==
-          "{Id: 1, EnemyWaveInfoList: [], IsExtra: true, PredefinedSkillList: [], HpRatio: 0, AttackRatio: 0, TotalExp: 0, TotalCoin: 0}");
-    CHECK(ReadRow<ActivityConfig>("1,1,1,,1,") == "config/tables/ActivityConfig.csv:1: StartTime: '' is no whole number");
+    CHECK(
+        ReadRow<EnemyConfig>("101,a walker,,0,1.5e2,,2,1||3|") ==
+        "{Id: 101, Des: \"a walker\", PrefabName: , EnemyCategory: 0, Hp: 150, Atk: 0, Exp: 2, ExtraBehavior: [1, 3]}");
+    CHECK(ReadRow<HeroLevelCostConfig>("1,0:100||1:200|7,0:1,") ==
+          "{Id: 1, GoldCost: {0: 100, 1: 200}, CardCost: {0: 1}, PlayerExp: {}}");
+    CHECK(ReadRow<HeroLevelCostConfig>("1,0:100|0:200,,") ==
+          "config/tables/HeroLevelCostConfig.csv:1: GoldCost: the key 0 is there twice");
+    CHECK(ReadRow<WaveConfig>("1,,TRUE,,,,,") == "{Id: 1, EnemyWaveInfoList: [], IsExtra: true, PredefinedSkillList: "
+                                                 "[], HpRatio: 0, AttackRatio: 0, TotalExp: 0, TotalCoin: 0}");
+    CHECK(ReadRow<ActivityConfig>("1,1,1,,1,") ==
+          "config/tables/ActivityConfig.csv:1: StartTime: '' is no whole number");
     CHECK(ReadRow<EnemyConfig>("1,,,,nan,,,") == "config/tables/EnemyConfig.csv:1: Hp: 'nan' is no number");
 }
 

@@ -1,4 +1,3 @@
-#include <doctest/doctest.h>
 #include "BundleKey.h"
 #include "app/Game.h"
 #include "assets/Template.h"
@@ -11,15 +10,21 @@
 #include "scene/World.h"
 #include "store/DataFolder.h"
 #include "ui/Graphic.h"
+#include <doctest/doctest.h>
 
 namespace {
 constexpr std::string_view Key = "0123456789abcdef";
 
 BundleInfo Listed(std::string name, std::string_view bytes, std::vector<std::string> dependencies = {}) {
-    return {.Dependency = std::move(dependencies), .MD5 = BundleInfo::EncryptMD5(bytes), .Name = std::move(name), .Size = static_cast<uint32_t>(bytes.size())};
+    return {.Dependency = std::move(dependencies),
+            .MD5 = BundleInfo::EncryptMD5(bytes),
+            .Name = std::move(name),
+            .Size = static_cast<uint32_t>(bytes.size())};
 }
 
-std::string Packed(std::string_view text) { return AssetBundle::Pack({{"Note.txt", std::string(text)}, {"sheet/One.txt", "1"}, {"sheet/Two.txt", "2"}}); }
+std::string Packed(std::string_view text) {
+    return AssetBundle::Pack({{"Note.txt", std::string(text)}, {"sheet/One.txt", "1"}, {"sheet/Two.txt", "2"}});
+}
 
 // An application with four bundles: ui needs fonts and icons, and a locked one.
 struct Application {
@@ -83,7 +88,8 @@ TEST_CASE("the cipher reads what others wrote") {
 TEST_CASE("a catalogue that leads out of its folder is refused") {
     const Log::Capture log;
     const auto isSound = [](std::string_view folder, std::string_view name, std::string_view digest) {
-        VersionConfig config{.BundleRelativePath = std::string(folder), .Bundles = {{.MD5 = std::string(digest), .Name = std::string(name)}}};
+        VersionConfig config{.BundleRelativePath = std::string(folder),
+                             .Bundles = {{.MD5 = std::string(digest), .Name = std::string(name)}}};
         return VersionConfig::ParseJson(WriteJson(config), "vc").has_value();
     };
     const std::string digest(32, 'a');
@@ -95,7 +101,8 @@ TEST_CASE("a catalogue that leads out of its folder is refused") {
         CHECK_FALSE(isSound("bundles", path, digest));
     }
     CHECK_FALSE(isSound("bundles", "tables", "../../x"));
-    CHECK_FALSE(VersionConfig::ParseJson(R"({"BundleRelativePath": "b", "Bundles": [{"Name": "x"}, {"Name": "x"}]})", "vc"));
+    CHECK_FALSE(
+        VersionConfig::ParseJson(R"({"BundleRelativePath": "b", "Bundles": [{"Name": "x"}, {"Name": "x"}]})", "vc"));
     CHECK_FALSE(VersionConfig::ParseJson("{\"VersionNum\": ", "vc"));
     CHECK(Listed("config/tables", "").GetUpdatedBundleName() == "config/d41d8cd98f00b204e9800998ecf8427e_tables");
 }
@@ -134,7 +141,7 @@ TEST_CASE("a bundle stays until each load of it is given back, with those it dep
     bundles.UnloadAssetBundle("ui");
     CHECK(!note);
     CHECK_FALSE(bundles.IsLoaded("fonts"));
-    CHECK(bundles.IsLoaded("icons"));    // loaded once for itself
+    CHECK(bundles.IsLoaded("icons"));  // loaded once for itself
     bundles.UnloadAssetBundle("icons");
     CHECK_FALSE(bundles.IsLoaded("icons"));
 
@@ -195,9 +202,11 @@ TEST_CASE("a scene comes out of its bundle, beside the others or in their place"
     Application application;
     AssetBundleManager& bundles = application.Bundles();
     VersionConfig config = bundles.LocalVersionConfig();
-    Application::Add(config, {.Name = "scenes/isle"}, AssetBundle::Pack({{"Beach.json", "{\"name\": \"x\"}"}, {"Cave.json", "{\"name\": \"x\"}"}}));
+    Application::Add(config, {.Name = "scenes/isle"},
+                     AssetBundle::Pack({{"Beach.json", "{\"name\": \"x\"}"}, {"Cave.json", "{\"name\": \"x\"}"}}));
     bundles.SaveVersionConfig(config);
-    const auto beach = bundles.LoadSceneAsync("scenes/isle", "Beach", true), cave = bundles.LoadSceneAsync("scenes/isle", "Cave", true);
+    const auto beach = bundles.LoadSceneAsync("scenes/isle", "Beach", true),
+               cave = bundles.LoadSceneAsync("scenes/isle", "Cave", true);
     application.world.Run(0.1f);
     CHECK((*beach.Answer())->Name() == "Beach");
     CHECK(Scenes::All().size() == 2);
@@ -208,7 +217,8 @@ TEST_CASE("a scene comes out of its bundle, beside the others or in their place"
 
 TEST_CASE("asked for a name without a language, the localised bundle is found") {
     Application application;
-    VersionConfig config{.BundleRelativePath = "bundles", .Bundles = {{.Name = "texts.en"}, {.Name = "texts.fr"}, {.Name = "ui"}}};
+    VersionConfig config{.BundleRelativePath = "bundles",
+                         .Bundles = {{.Name = "texts.en"}, {.Name = "texts.fr"}, {.Name = "ui"}}};
     application.Bundles().SaveVersionConfig(config);
     CHECK_FALSE(application.Bundles().AssetBundleExists("texts"));
     AssetBundleManager::LocalizeExtension = "fr";
@@ -220,7 +230,8 @@ TEST_CASE("asked for a name without a language, the localised bundle is found") 
     std::string bundle, asset;
     CHECK(AssetBundleUtils::ResolveAssetPath("config/tables/ActivityConfig", bundle, asset));
     CHECK(Text(bundle, " ", asset) == "config/tables ActivityConfig");
-    for (const std::string_view path : {"", "  ", "ActivityConfig", "/ActivityConfig"}) CHECK_FALSE(AssetBundleUtils::ResolveAssetPath(path, bundle, asset));
+    for (const std::string_view path : {"", "  ", "ActivityConfig", "/ActivityConfig"})
+        CHECK_FALSE(AssetBundleUtils::ResolveAssetPath(path, bundle, asset));
     CHECK(bundle + asset == "");
 }
 
@@ -231,7 +242,8 @@ TEST_CASE("an asset reference gives back what it loaded, and only that") {
     AssetRef& note = *AssetRef::Parse("ui/Note");
     AssetRef& sheet = *AssetRef::Parse("ui/sheet*");
     CHECK(&note == AssetRef::Parse("ui/Note"));
-    CHECK(Text(note.AssetBundlePath(), " ", note.AssetName(), ", ", sheet.AssetBundlePath(), " ", sheet.AssetName()) == "ui Note, ui/sheet sheet");
+    CHECK(Text(note.AssetBundlePath(), " ", note.AssetName(), ", ", sheet.AssetBundlePath(), " ", sheet.AssetName()) ==
+          "ui Note, ui/sheet sheet");
 
     bundles.LoadAssetBundle("ui");
     AssetRef::ReleaseAll();
@@ -293,8 +305,12 @@ struct Server {
         files["https://host/vc.bytes"] = WriteJson(catalogue);
         AssetBundleUpdate& update = AssetBundleUpdate::Instance();
         struct Witness : Component {
-            void OnNeeded(uint32_t bytes) { diary += Text("needs ", bytes, "; "), AssetBundleUpdate::Instance().StartUpdating(); }
-            void OnOne(const UpdateInfo& info) { diary += Text(info.bundleName, " ", info.numBundleUpdated, "/", info.numBundle, "; "); }
+            void OnNeeded(uint32_t bytes) {
+                diary += Text("needs ", bytes, "; "), AssetBundleUpdate::Instance().StartUpdating();
+            }
+            void OnOne(const UpdateInfo& info) {
+                diary += Text(info.bundleName, " ", info.numBundleUpdated, "/", info.numBundle, "; ");
+            }
             void OnAll() { diary += "done"; }
             void OnFailed(const UpdateInfo& info) { diary += Text("failed ", info.bundleName, "; "); }
             std::string diary;
@@ -321,9 +337,10 @@ TEST_CASE("an update brings what is new or changed, and it is used at once and a
     Application application;
     Server server;
     server.Offer("ui", Packed("new ui"));
-    server.Offer("fonts", Packed("fonts"));    // as it was
+    server.Offer("fonts", Packed("fonts"));  // as it was
     server.Offer("extra", Packed("extra"));
-    CHECK(server.Update(application) == Text("needs ", Packed("new ui").size() + Packed("extra").size(), "; ui 1/2; extra 2/2; done"));
+    CHECK(server.Update(application) ==
+          Text("needs ", Packed("new ui").size() + Packed("extra").size(), "; ui 1/2; extra 2/2; done"));
     CHECK(server.asked.size() == 3);
     for (int start = 0; start < 2; ++start) {
         CHECK(application.Bundles().VersionNumber() == 4);
@@ -354,7 +371,7 @@ TEST_CASE("ten bundles are fetched six at a time") {
     application.world.Frame(0.01f);
     update.StartUpdating();
     application.world.Frame(0.01f);
-    CHECK(server.asked.size() == 1 + 6);    // the catalogue was one
+    CHECK(server.asked.size() == 1 + 6);  // the catalogue was one
     application.world.Run(0.2f);
     CHECK(server.asked.size() == 11);
     CHECK(application.Bundles().VersionNumber() == 4);

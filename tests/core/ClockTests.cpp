@@ -1,10 +1,10 @@
-#include <doctest/doctest.h>
 #include "base/Log.h"
 #include "core/TimeCounter.h"
 #include "core/TimeFetcher.h"
 #include "net/Http.h"
 #include "scene/World.h"
 #include <algorithm>
+#include <doctest/doctest.h>
 
 TEST_CASE("delayed calls come by real time, the last of two equal ones first") {
     Log::Capture log;
@@ -19,10 +19,10 @@ TEST_CASE("delayed calls come by real time, the last of two equal ones first") {
     TimerManager::CancelInvoke(TimerManager::SetupInvoke(0.5f, say("cancelled")));
     TimerManager::SetupInvoke(0.5f, {&listener, [&] { heard += "gone"; }});
     TimerManager::SetupInvoke(0, {&patient, [&] {
-        heard += "0";
-        TimerManager::SetupInvoke(0, say("1"));    // not in the same frame
-        throw std::runtime_error("oh");
-    }});
+                                      heard += "0";
+                                      TimerManager::SetupInvoke(0, say("1"));  // not in the same frame
+                                      throw std::runtime_error("oh");
+                                  }});
     Destroy(listener);
     world.Frame(0.01f);
     CHECK(heard == "0");
@@ -37,7 +37,8 @@ TEST_CASE("delayed calls come by real time, the last of two equal ones first") {
 
 // The device says it is the first of March, ten at night.
 constexpr double Evening = 1772402400;
-static const char* const sources[] = {"https://one.test/v2/server_time", "https://two.test/api/timezone/Etc/UTC", "https://three.test/api/Time/current/zone?timeZone=UTC"};
+static const char* const sources[] = {"https://one.test/v2/server_time", "https://two.test/api/timezone/Etc/UTC",
+                                      "https://three.test/api/Time/current/zone?timeZone=UTC"};
 
 struct Clockwork {
     Clockwork() {
@@ -55,12 +56,13 @@ struct Clockwork {
 
 TEST_CASE("the clock takes its time from the first source that has a sound answer") {
     const struct {
-        const char *first, *second, *third;    // empty: it can't be reached
-        const char* time;                      // empty: not trusted
-    } cases[] = {{R"({"epoch_seconds": 1772445600})", "", "", "2026-03-02 10:00:00"},
-                 {R"({"epoch_seconds": 0})", R"({"datetime": "2026-03-02T12:00:00.123456+02:00"})", "", "2026-03-02 10:00:00"},
-                 {"", "no json", R"({"dateTime": "2026-03-02T10:00:00.1234567"})", "2026-03-02 10:00:00"},
-                 {"", "[]", "{}", ""}};
+        const char *first, *second, *third;  // empty: it can't be reached
+        const char* time;                    // empty: not trusted
+    } cases[] = {
+        {R"({"epoch_seconds": 1772445600})", "", "", "2026-03-02 10:00:00"},
+        {R"({"epoch_seconds": 0})", R"({"datetime": "2026-03-02T12:00:00.123456+02:00"})", "", "2026-03-02 10:00:00"},
+        {"", "no json", R"({"dateTime": "2026-03-02T10:00:00.1234567"})", "2026-03-02 10:00:00"},
+        {"", "[]", "{}", ""}};
     for (const auto& [first, second, third, time] : cases) {
         CAPTURE(first);
         Http::Answer([&](const HttpRequest& request, HttpReply& reply) {
@@ -75,10 +77,10 @@ TEST_CASE("the clock takes its time from the first source that has a sound answe
         CHECK(TimeFetcher::Trusted() == (*time != 0));
         if (*time) CHECK(TimeFetcher::UtcNow().Format("yyyy-MM-dd HH:mm:ss") == time);
 
-        const Date before = TimeFetcher::UtcNow();    // turning the device's clock helps nobody
+        const Date before = TimeFetcher::UtcNow();  // turning the device's clock helps nobody
         Time::SetUtc(Evening + 1e6);
         clock.world.Frame(1);
-        Time::Skip(1000);                             // nor does letting it sleep
+        Time::Skip(1000);  // nor does letting it sleep
         CHECK(TimeFetcher::UtcNow() - before == doctest::Approx(1001));
     }
 }
@@ -112,7 +114,7 @@ TEST_CASE("a new day is told when the clock becomes trusted, then around each mi
     clock.world.Run(86380, 10);
     CHECK(newDays == 3);
     clock.world.Run(30, 0.25f);
-    CHECK(newDays >= 4);    // the passes slip a frame each day
+    CHECK(newDays >= 4);  // the passes slip a frame each day
     TimeFetcher::OnNewDays.RemoveAll();
 }
 

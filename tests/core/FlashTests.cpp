@@ -1,16 +1,18 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "assets/Template.h"
-#include "core/Core.h"
 #include "core/MeshFlash.h"
+#include "core/Register.h"
+#include "engine/Register.h"
 #include "render/Renderer.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 TEST_CASE("a flash is over after its time, or with the object that it colours") {
     RegisterEngine();
     RegisterCore();
     Content::Open({});
-    Content::Put("Target.json", R"({"SpriteRenderer": {}, "MeshFlash": {"renderer": "@", "flashColor": "#FF0000", "flashDuration": 0.1}})");
+    Content::Put(
+        "Target.json",
+        R"({"SpriteRenderer": {}, "MeshFlash": {"renderer": "@", "flashColor": "#FF0000", "flashDuration": 0.1}})");
     World world;
     SceneObject& target = Content::Get<TemplateFile>("Target")->Make(world.Root());
     const auto isRed = [&] { return target.Get<SpriteRenderer>()->flash == Colour::Hex(0xFF0000); };

@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "core/ui/UIEffects.h"
 #include "core/ui/UIGridView.h"
+#include "engine/Register.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 void RegisterCoreUi();
 
@@ -27,8 +27,11 @@ struct GridWorld : World {
         RegisterCoreUi();
         Content::Open({});
         Content::Put("Item.json", R"({"Rectangle": {}})");
-        Content::Put("Grid.json", Text(R"({"Canvas": {}, "Rectangle": {}, "children": [{"name": "View", "Rectangle": {"size": [350, 300]},
-            "UIGridView": {"content": "@View/Content", "viewport": "@View", )", fields, R"(}, "children": [{"name": "Content", "Rectangle": {}}]}]})"));
+        Content::Put(
+            "Grid.json",
+            Text(R"({"Canvas": {}, "Rectangle": {}, "children": [{"name": "View", "Rectangle": {"size": [350, 300]},
+            "UIGridView": {"content": "@View/Content", "viewport": "@View", )",
+                 fields, R"(}, "children": [{"name": "Content", "Rectangle": {}}]}]})"));
         grid = Content::Get<TemplateFile>("Grid")->Make(Root()).GetInChildren<UIGridView>();
         shelf = grid->Object().Add<Shelf>();
     }
@@ -38,12 +41,22 @@ struct GridWorld : World {
 };
 
 TEST_CASE("a grid measures its cells, its lines and its content") {
-    struct Case { std::string_view fields; Vector item, content, fifth; };
-    for (const auto& [fields, item, content, fifth] : {
-             Case{R"("itemSize": [100, 80], "spacing": [10, 20], "padding": [10, 30, 10, 5])", {100, 80}, {340, 4 * 80 + 3 * 20 + 35}, {120, -105}},
-             Case{R"("itemAdapter": "FixedCount", "constraintCount": 4, "itemSize": [1, 80], "spacing": [10, 0])", {80, 80}, {350, 240}, {0, -80}},
-             Case{R"("startAxis": "Vertical", "itemSize": [100, 100], "flipY": true)", {100, 100}, {400, 300}, {100, 100}},
-             Case{R"("itemSize": [900, 60])", {900, 60}, {900, 600}, {0, -240}}}) {    // wider than the view: still one in a line
+    struct Case {
+        std::string_view fields;
+        Vector item, content, fifth;
+    };
+    for (const auto& [fields, item, content, fifth] :
+         {Case{R"("itemSize": [100, 80], "spacing": [10, 20], "padding": [10, 30, 10, 5])",
+               {100, 80},
+               {340, 4 * 80 + 3 * 20 + 35},
+               {120, -105}},
+          Case{R"("itemAdapter": "FixedCount", "constraintCount": 4, "itemSize": [1, 80], "spacing": [10, 0])",
+               {80, 80},
+               {350, 240},
+               {0, -80}},
+          Case{R"("startAxis": "Vertical", "itemSize": [100, 100], "flipY": true)", {100, 100}, {400, 300}, {100, 100}},
+          // Wider than the view: still one in a line.
+          Case{R"("itemSize": [900, 60])", {900, 60}, {900, 600}, {0, -240}}}) {
         GridWorld world(fields);
         world.grid->SetController(*world.shelf);
         world.Run(0.2f);
@@ -69,7 +82,7 @@ TEST_CASE("only cells near the visible part exist, and they are used again") {
     CHECK(!world.grid->ItemAt(0));
     CHECK(world.grid->content->Object().Children().size() <= 21);
     world.grid->ReloadContent(true);
-    world.grid->Object().SetActive(false);    // the rest waits for the next reload
+    world.grid->Object().SetActive(false);  // the rest waits for the next reload
     world.Run(0.2f);
     CHECK(!world.grid->ItemAt(5));
     world.grid->Object().SetActive(true);

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "core/Singletons.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 class Clerk : public MonoSingleton<Clerk> {
 public:

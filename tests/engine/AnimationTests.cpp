@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "animation/Animator.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 class Lid : public Component {
 public:

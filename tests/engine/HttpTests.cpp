@@ -1,9 +1,9 @@
 #define CPPHTTPLIB_OPENSSL_SUPPORT
-#include <doctest/doctest.h>
-#include <httplib.h>
 #include "net/Http.h"
 #include "scene/World.h"
 #include "store/DataFolder.h"
+#include <doctest/doctest.h>
+#include <httplib.h>
 
 namespace {
 // Serves on a free port of this machine for as long as it lives.
@@ -16,7 +16,7 @@ public:
         _thread.join();
     }
     std::string Begin(std::string_view scheme = "http", std::string_view host = "127.0.0.1") {
-        this->set_keep_alive_max_count(1);    // or it waits for more when it is to stop
+        this->set_keep_alive_max_count(1);  // or it waits for more when it is to stop
         const int port = this->bind_to_any_port("127.0.0.1");
         _thread = std::thread([this] { this->listen_after_bind(); });
         while (!this->is_running()) std::this_thread::yield();
@@ -48,9 +48,13 @@ TEST_CASE("a request arrives as it was built") {
         hasKind = request.has_header("Content-Type");
         kind = request.get_header_value("Content-Type");
         response.status = 404;
-        return request.has_header("Content-Length") && request.get_header_value("Content-Length") != "0" ? httplib::Server::HandlerResponse::Unhandled : httplib::Server::HandlerResponse::Handled;
+        return request.has_header("Content-Length") && request.get_header_value("Content-Length") != "0"
+                   ? httplib::Server::HandlerResponse::Unhandled
+                   : httplib::Server::HandlerResponse::Handled;
     });
-    server.Put(".*", [&](const httplib::Request& request, httplib::Response& response) { response.set_content(body = request.body, "text/plain"); });
+    server.Put(".*", [&](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(body = request.body, "text/plain");
+    });
     const std::string address = server.Begin();
 
     CHECK(ReplyTo({.address = address + "/a/../b%2Fc?x=1&"}).status == 404);
@@ -65,21 +69,27 @@ TEST_CASE("a request arrives as it was built") {
     CHECK_FALSE(hasKind);
     CHECK(body == bytes);
     CHECK(reply.body == bytes);
-    ReplyTo({.method = "PUT", .address = address + "/x", .headers = {{"Content-Type", "application/json"}}, .body = "{}"});
+    ReplyTo(
+        {.method = "PUT", .address = address + "/x", .headers = {{"Content-Type", "application/json"}}, .body = "{}"});
     CHECK(kind == "application/json");
 }
 
 TEST_CASE("trouble on the way is told in words and leaves no file") {
     World world;
     Serving server;
-    server.Get("/slow", [](const httplib::Request&, httplib::Response&) { std::this_thread::sleep_for(std::chrono::milliseconds(300)); });
-    server.Get("/large", [](const httplib::Request&, httplib::Response& response) { response.set_content(std::string(5000, 'x'), "text/plain"); });
+    server.Get("/slow", [](const httplib::Request&, httplib::Response&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    });
+    server.Get("/large", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(std::string(5000, 'x'), "text/plain");
+    });
     const std::string address = server.Begin();
 
     const HttpReply late = ReplyTo({.address = address + "/slow", .seconds = 0.1f});
     CHECK(late.isTimeOut);
     CHECK(late.status == 0);
-    CHECK(ReplyTo({.address = address + "/large", .mostBytes = 4999, .toFile = "part/x"}).error == "the reply is too large");
+    CHECK(ReplyTo({.address = address + "/large", .mostBytes = 4999, .toFile = "part/x"}).error ==
+          "the reply is too large");
     CHECK(ReplyTo({.address = address + "/missing", .toFile = "part/x"}).status == 404);
     CHECK(ReplyTo({.address = "http://127.0.0.1:1", .toFile = "part/x"}).error != "");
     CHECK(ReplyTo({.address = "file:///etc/hostname", .toFile = "part/x"}).status == 0);
@@ -113,13 +123,16 @@ TEST_CASE("a redirect takes no credential elsewhere, and nothing is asked twice"
     World world;
     Serving home, elsewhere;
     std::string seen;
-    elsewhere.Get("/", [&](const httplib::Request& request, httplib::Response&) { seen = Text("asked with '", request.get_header_value("Authorization"), "'"); });
+    elsewhere.Get("/", [&](const httplib::Request& request, httplib::Response&) {
+        seen = Text("asked with '", request.get_header_value("Authorization"), "'");
+    });
     const std::string other = elsewhere.Begin();
     home.Get("/", [&](const httplib::Request&, httplib::Response& response) { response.set_redirect(other, 307); });
     home.Post("/", [&](const httplib::Request&, httplib::Response& response) { response.set_redirect(other, 307); });
     const std::string address = home.Begin();
 
-    CHECK(ReplyTo({.method = "POST", .address = address, .headers = {{"Authorization", "Bearer x"}}, .body = "secret"}).status == 307);
+    CHECK(ReplyTo({.method = "POST", .address = address, .headers = {{"Authorization", "Bearer x"}}, .body = "secret"})
+              .status == 307);
     CHECK(seen == "");
     CHECK(ReplyTo({.address = address, .headers = {{"Authorization", "Bearer x"}}}).IsSuccess());
     CHECK(seen == "asked with ''");
@@ -128,7 +141,10 @@ TEST_CASE("a redirect takes no credential elsewhere, and nothing is asked twice"
 TEST_CASE("only a server with a trusted certificate for its name is asked") {
     World world;
     const std::string key = DataFolder::Path() + "/key.pem", certificate = DataFolder::Path() + "/certificate.pem";
-    REQUIRE(std::system(Text("openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -addext subjectAltName=DNS:localhost -keyout ", key, " -out ", certificate, " 2>/dev/null").c_str()) == 0);
+    REQUIRE(std::system(Text("openssl req -x509 -newkey rsa:2048 -nodes -days 1 -subj /CN=localhost -addext "
+                             "subjectAltName=DNS:localhost -keyout ",
+                             key, " -out ", certificate, " 2>/dev/null")
+                            .c_str()) == 0);
     Serving plain;
     Serving<httplib::SSLServer> server(certificate.c_str(), key.c_str());
     int asked = 0;

@@ -1,4 +1,3 @@
-#include <doctest/doctest.h>
 #include "app/Folders.h"
 #include "app/Game.h"
 #include "assets/Template.h"
@@ -8,6 +7,7 @@
 #include "tween/Tween.h"
 #include "ui/Layout.h"
 #include "ui/Widgets.h"
+#include <doctest/doctest.h>
 
 namespace {
 // A screen of its own for each test, made from JSON.
@@ -39,7 +39,7 @@ struct Listener : Component {
     std::string heard;
 };
 
-std::string InWorld(const SceneObject& object) {    // left, bottom, right, top
+std::string InWorld(const SceneObject& object) {  // left, bottom, right, top
     const auto corners = object.Get<Rectangle>()->WorldCorners();
     const auto whole = [](float value) { return std::lround(value); };
     return Text(whole(corners[0].x), ' ', whole(corners[0].y), ' ', whole(corners[2].x), ' ', whole(corners[2].y));
@@ -51,16 +51,17 @@ TEST_CASE_FIXTURE(Screen, "a rectangle is where its anchor, pivot and parent put
         {"name": "corner", "Rectangle": {"anchor": [0, 1], "pivot": [0, 1], "place": [20, -22], "size": [96, 96]}},
         {"name": "panel", "Rectangle": {"anchor": [0, 0, 1, 0.5], "size": [-40, 0]}, "scale": [0.5, 0.5], "children": [
             {"name": "inner", "Rectangle": {"anchor": [1, 1], "pivot": [1, 1], "size": [100, 50]}}]})");
-    SceneObject &corner = *canvas.FindChild("corner"), &panel = *canvas.FindChild("panel"), &inner = *panel.FindChild("inner");
+    SceneObject &corner = *canvas.FindChild("corner"), &panel = *canvas.FindChild("panel"),
+                &inner = *panel.FindChild("inner");
     CHECK(InWorld(corner) == "20 1802 116 1898");
     CHECK(InWorld(panel) == "280 240 800 720");
     CHECK(InWorld(inner) == "750 695 800 720");
 
-    corner.position.x += 10;    // whoever moves the object moves the rectangle
+    corner.position.x += 10;  // whoever moves the object moves the rectangle
     CHECK(corner.Get<Rectangle>()->Place() == Vector{30, -22});
     panel.scale = {1, 1, 1};
     panel.Get<Rectangle>()->SetSize({500, 300});
-    CHECK(InWorld(inner) == "690 580 790 630");    // at once
+    CHECK(InWorld(inner) == "690 580 790 630");  // at once
 
     inner.SetParentKeepingPlace(canvas);
     Frame(0.01f);
@@ -74,7 +75,8 @@ TEST_CASE_FIXTURE(Screen, "a canvas before the camera fills what it sees") {
     SceneObject& eye = Root().AddChild("eye");
     eye.position = {3, 1};
     eye.Add<Camera>().orthographicSize = 4.8f;
-    SceneObject& canvas = Show(R"({"name": "slot", "Rectangle": {"anchor": [0, 0], "place": [108, 192], "size": [100, 100]}})");
+    SceneObject& canvas =
+        Show(R"({"name": "slot", "Rectangle": {"anchor": [0, 0], "place": [108, 192], "size": [100, 100]}})");
     canvas.Get<Canvas>()->mode = Canvas::Mode::Camera;
     Frame(0.01f);
     const Vector place = canvas.FindChild("slot")->WorldPosition();
@@ -99,7 +101,7 @@ TEST_CASE_FIXTURE(Screen, "groups give each child its room") {
     row.FindChild("c")->SetActive(false);
     Destroy(*row.FindChild("a"));
     RebuildLayout(row);
-    CHECK(InWorld(b) == "670 935 740 985");    // neither the hidden nor the dying take room
+    CHECK(InWorld(b) == "670 935 740 985");  // neither the hidden nor the dying take room
 
     const SceneObject& list = *canvas.FindChild("list");
     CHECK(InWorld(list) == "0 1750 300 1920");
@@ -109,7 +111,7 @@ TEST_CASE_FIXTURE(Screen, "groups give each child its room") {
 
     Tween::PunchPosition(b, {0, 50}, 0.1f, 1);
     Run(0.03f);
-    CHECK(InWorld(b) != "670 935 740 985");    // a group leaves alone what moves by itself
+    CHECK(InWorld(b) != "670 935 740 985");  // a group leaves alone what moves by itself
     Run(0.1f);
     CHECK(InWorld(b) == "670 935 740 985");
 }
@@ -133,7 +135,7 @@ TEST_CASE_FIXTURE(Screen, "the topmost element gets the finger") {
     Tap(besides);
     CHECK(heard() == "click | ");
     Press(middle), MoveTo(besides), Release();
-    CHECK(heard() == "| ");    // not released where it was pressed
+    CHECK(heard() == "| ");  // not released where it was pressed
 
     SUBCASE("one that is switched off still covers what lies behind") {
         SUBCASE("itself") { above.SetInteractable(false); }
@@ -187,10 +189,10 @@ TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {
     for (Toggle* toggle : {&a, &b}) toggle->OnChangeEvent.Add<&Listener::HearBool>(&listener);
     slider.OnChangeEvent.Add<&Listener::HearFloat>(&listener);
 
-    Time::SetScale(0);    // the interface goes on
+    Time::SetScale(0);  // the interface goes on
     Tap({740, 960});
     CHECK(std::exchange(listener.heard, "") == "off on ");
-    Tap({740, 960});    // one is always on
+    Tap({740, 960});  // one is always on
     b.Set(true);
     CHECK(listener.heard.empty());
     a.Set(true, false);
@@ -205,7 +207,8 @@ TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {
 }
 
 TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within its ends") {
-    SceneObject& canvas = Show(R"({"name": "list", "Rectangle": {"size": [400, 500]}, "TouchArea": {}, "ScrollView": {"viewport": "@list", "content": "@list/rows"}, "children": [
+    SceneObject& canvas = Show(
+        R"({"name": "list", "Rectangle": {"size": [400, 500]}, "TouchArea": {}, "ScrollView": {"viewport": "@list", "content": "@list/rows"}, "children": [
         {"name": "rows", "Rectangle": {"anchor": [0, 1, 1, 1], "pivot": [0.5, 1], "size": [0, 0]}, "LayoutGroup": {"direction": "Down", "fitsHeight": true}, "children": [
             {"name": "first", "Rectangle": {"size": [400, 500]}, "Image": {}, "Button": {}}, {"name": "second", "Rectangle": {"size": [400, 1000]}, "Image": {}, "Button": {}}]}]})");
     ScrollView& view = *canvas.FindChild("list")->Get<ScrollView>();
@@ -216,11 +219,11 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
 
     Press({540, 800}), MoveTo({540, 850}), MoveTo({540, 1000});
     CHECK(view.Position().y == doctest::Approx(0.8f));
-    for (int i = 0; i < 20; ++i) Frame(0.01f);    // held still
+    for (int i = 0; i < 20; ++i) Frame(0.01f);  // held still
     Release();
     Run(0.5f);
     CHECK(view.Position().y == doctest::Approx(0.8f).epsilon(0.01));
-    CHECK(listener.heard.empty());    // a drag is no click
+    CHECK(listener.heard.empty());  // a drag is no click
 
     Press({540, 800}), MoveTo({540, 900}), MoveTo({540, 1000}), Release();
     Run(2);
@@ -229,12 +232,13 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
     Run(1);
     CHECK(view.Position().y == 0);
     CHECK(!Interface::FindShown("first"));
-    Tap({540, 1900});    // where it would be without the window
+    Tap({540, 1900});  // where it would be without the window
     CHECK(listener.heard.empty());
 }
 
 TEST_CASE_FIXTURE(Screen, "pages snap, and the one that is shown stays when others come and go") {
-    SceneObject& canvas = Show(R"({"name": "list", "Rectangle": {"size": [400, 300]}, "TouchArea": {}, "SnapList": {"viewport": "@list", "content": "@list/pages"}, "children": [
+    SceneObject& canvas = Show(
+        R"({"name": "list", "Rectangle": {"size": [400, 300]}, "TouchArea": {}, "SnapList": {"viewport": "@list", "content": "@list/pages"}, "children": [
         {"name": "pages", "Rectangle": {"anchor": [0, 0, 0, 1], "pivot": [0, 0.5], "size": [0, 0]}, "LayoutGroup": {"fitsWidth": true}}]})");
     SnapList& list = *canvas.FindChild("list")->Get<SnapList>();
     const auto add = [&](std::string name, int index = -1) {
@@ -258,7 +262,8 @@ TEST_CASE_FIXTURE(Screen, "pages snap, and the one that is shown stays when othe
 }
 
 TEST_CASE_FIXTURE(Screen, "a field takes what is typed once it is tapped") {
-    SceneObject& canvas = Show(R"({"name": "field", "Rectangle": {"size": [400, 80]}, "Image": {}, "InputField": {"label": "@field/text", "hint": "Name", "mostCharacters": 4},
+    SceneObject& canvas = Show(
+        R"({"name": "field", "Rectangle": {"size": [400, 80]}, "Image": {}, "InputField": {"label": "@field/text", "hint": "Name", "mostCharacters": 4},
         "children": [{"name": "text", "Rectangle": {}, "Label": {}}]})");
     InputField& field = *canvas.FindChild("field")->Get<InputField>();
     Keyboard::Type("lost");
@@ -280,7 +285,8 @@ TEST_CASE_FIXTURE(Screen, "a field takes what is typed once it is tapped") {
 }
 
 TEST_CASE_FIXTURE(Screen, "a dialog covers the screen at once, and lets go of it as soon as it is closed") {
-    SceneObject& canvas = Show(R"({"name": "below", "Rectangle": {"anchor": [0, 0, 1, 1], "size": [0, 0]}, "TouchArea": {}, "Button": {}}, {"template": "widgets/Dialog", "active": false})");
+    SceneObject& canvas = Show(
+        R"({"name": "below", "Rectangle": {"anchor": [0, 0, 1, 1], "size": [0, 0]}, "TouchArea": {}, "Button": {}}, {"template": "widgets/Dialog", "active": false})");
     Listener& listener = canvas.Add<Listener>();
     Popup& dialog = *canvas.FindChild("Dialog")->Get<Popup>();
     canvas.FindChild("below")->Get<Button>()->OnClickEvent.Add<&Listener::Hear>(&listener);
@@ -295,7 +301,7 @@ TEST_CASE_FIXTURE(Screen, "a dialog covers the screen at once, and lets go of it
     Run(0.03f);
     Tap({50, 50});
     CHECK(std::exchange(listener.heard, "") == "click ");
-    dialog.Show();    // while it is still fading
+    dialog.Show();  // while it is still fading
     Run(0.3f);
     CHECK(dialog.Object().IsActive());
     dialog.Hide();

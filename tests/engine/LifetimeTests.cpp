@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
 #include "base/Random.h"
 #include "scene/Routine.h"
 #include "scene/World.h"
 #include "tween/Tween.h"
 #include <cstring>
+#include <doctest/doctest.h>
 
 // At every step of its life it does something rash to somebody, itself included.
 class Rascal : public Component {
@@ -17,16 +17,16 @@ private:
         if (++deeds > 20000 || !victim) return;
         SceneObject& object = victim->Object();
         switch (Random::Below(12)) {
-            case 0: return Destroy(object);
-            case 1: return DestroyNow(object);
-            case 2: return Destroy(*victim);
-            case 3: return object.SetActive(!object.IsActive());
-            case 4: return victim->SetEnabled(!victim->IsEnabled());
-            case 5: return object.IsChildOf(Object()) ? void() : Object().SetParent(object);
-            case 6: victim->Nap(Random::Below(3)); return;
-            case 7: Tween::MoveLocal(object, {1}, 0.05f).Then(this, [this] { Mischief(); }); return;
-            case 8: return Tweens::CompleteAll(object);
-            default: all.emplace_back((deeds % 2 ? object : World::Current().Root()).AddChild("rascal").Add<Rascal>());
+        case 0: return Destroy(object);
+        case 1: return DestroyNow(object);
+        case 2: return Destroy(*victim);
+        case 3: return object.SetActive(!object.IsActive());
+        case 4: return victim->SetEnabled(!victim->IsEnabled());
+        case 5: return object.IsChildOf(Object()) ? void() : Object().SetParent(object);
+        case 6: victim->Nap(Random::Below(3)); return;
+        case 7: Tween::MoveLocal(object, {1}, 0.05f).Then(this, [this] { Mischief(); }); return;
+        case 8: return Tweens::CompleteAll(object);
+        default: all.emplace_back((deeds % 2 ? object : World::Current().Root()).AddChild("rascal").Add<Rascal>());
         }
     }
     Routine Nap(int kind) {
@@ -36,14 +36,26 @@ private:
         Mischief();
     }
 
-    void OnWake() override { ++awake; Mischief(); }
-    void OnEnable() override { ++enabled; Mischief(); }
+    void OnWake() override {
+        ++awake;
+        Mischief();
+    }
+    void OnEnable() override {
+        ++enabled;
+        Mischief();
+    }
     void OnStart() override { Mischief(); }
     void OnFixedStep() override { Mischief(); }
     void OnFrame() override { Mischief(); }
     void OnLateFrame() override { Mischief(); }
-    void OnDisable() override { --enabled; Mischief(); }
-    void OnDestroy() override { --awake; Mischief(); }
+    void OnDisable() override {
+        --enabled;
+        Mischief();
+    }
+    void OnDestroy() override {
+        --awake;
+        Mischief();
+    }
     void OnQuit() override { Mischief(); }
 };
 
@@ -74,7 +86,7 @@ TEST_CASE("whatever is destroyed, moved or switched at whatever moment, every li
 TEST_CASE("the scene's memory gives no place to two at once, and uses again what comes back") {
     SceneMemory memory;
     std::map<std::byte*, size_t> taken;
-    const auto takeMany = [&](int count) {    // of all sizes, several blocks full
+    const auto takeMany = [&](int count) {  // of all sizes, several blocks full
         for (int i = 0; i < count; ++i) {
             const size_t bytes = SceneMemory::LineBytes * static_cast<size_t>(1 + i % 32);
             REQUIRE(taken.emplace(static_cast<std::byte*>(std::memset(memory.Take(bytes), 0xFF, bytes)), bytes).second);

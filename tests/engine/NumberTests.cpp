@@ -1,17 +1,38 @@
-#include <doctest/doctest.h>
 #include "base/Date.h"
 #include "base/Numbers.h"
 #include <cmath>
+#include <doctest/doctest.h>
 #include <limits>
 
 TEST_CASE("numbers follow their pattern") {
-    struct Case { FormatArgument number; std::string_view pattern, expected; };
-    const Case cases[] = {
-        {0.35f, "0.#", "0.4"}, {12.345, "0.##", "12.35"}, {-0.5, "0", "-1"}, {2.5, "0", "3"}, {99.96, "0.#", "100"},
-        {3.0, "0.##", "3"}, {0.04, "0.#", "0"}, {-0.04, "0.#", "0"}, {1e-7, "0.##", "0"}, {1e21, "0", "1000000000000000000000"},
-        {0.5, "#.00", ".50"}, {0, "#", ""}, {1.5, "#.00'K'", "1.50K"}, {1234567.89, "#,0.0'T'", "1,234,567.9T"}, {7, "+0.## dps", "+7 dps"},
-        {5, "D2", "05"}, {-5, "D2", "-05"}, {123, "D2", "123"}, {1.005, "F2", "1.01"}, {3, "F1", "3.0"}, {999.5, "N0", "1,000"}, {-100, "N0", "-100"},
-        {9007199254740993, "0", "9007199254740993"}, {std::numeric_limits<double>::infinity(), "0.#", "inf"}};
+    struct Case {
+        FormatArgument number;
+        std::string_view pattern, expected;
+    };
+    const Case cases[] = {{0.35f, "0.#", "0.4"},
+                          {12.345, "0.##", "12.35"},
+                          {-0.5, "0", "-1"},
+                          {2.5, "0", "3"},
+                          {99.96, "0.#", "100"},
+                          {3.0, "0.##", "3"},
+                          {0.04, "0.#", "0"},
+                          {-0.04, "0.#", "0"},
+                          {1e-7, "0.##", "0"},
+                          {1e21, "0", "1000000000000000000000"},
+                          {0.5, "#.00", ".50"},
+                          {0, "#", ""},
+                          {1.5, "#.00'K'", "1.50K"},
+                          {1234567.89, "#,0.0'T'", "1,234,567.9T"},
+                          {7, "+0.## dps", "+7 dps"},
+                          {5, "D2", "05"},
+                          {-5, "D2", "-05"},
+                          {123, "D2", "123"},
+                          {1.005, "F2", "1.01"},
+                          {3, "F1", "3.0"},
+                          {999.5, "N0", "1,000"},
+                          {-100, "N0", "-100"},
+                          {9007199254740993, "0", "9007199254740993"},
+                          {std::numeric_limits<double>::infinity(), "0.#", "inf"}};
     for (const auto& [number, pattern, expected] : cases) {
         CAPTURE(number.text);
         CHECK(FormatNumber(number, pattern) == expected);
@@ -65,15 +86,19 @@ TEST_CASE("dates are read by pattern and by the standard") {
     CHECK(Date::Parse("12:30 AM", "hh:mm tt", date));
     CHECK(date.Hour() == 0);
 
-    const std::pair<std::string_view, Date> good[] = {
-        {"2026-03-01T10:00:00+02:00", {2026, 3, 1, 8}}, {"2026-03-01T00:30:00-0130", {2026, 3, 1, 2}}, {"2026-03-01T10:00:00.1239999Z", {2026, 3, 1, 10, 0, 0.123}},
-        {"2026-03-01 10:00", {2026, 3, 1, 10}}, {"2026-03-01", {2026, 3, 1}}, {"0001-01-01T00:00:00", {}}};
+    const std::pair<std::string_view, Date> good[] = {{"2026-03-01T10:00:00+02:00", {2026, 3, 1, 8}},
+                                                      {"2026-03-01T00:30:00-0130", {2026, 3, 1, 2}},
+                                                      {"2026-03-01T10:00:00.1239999Z", {2026, 3, 1, 10, 0, 0.123}},
+                                                      {"2026-03-01 10:00", {2026, 3, 1, 10}},
+                                                      {"2026-03-01", {2026, 3, 1}},
+                                                      {"0001-01-01T00:00:00", {}}};
     for (const auto& [text, expected] : good) {
         CAPTURE(text);
         CHECK(Date::ParseIso(text, date));
         CHECK(date == expected);
     }
-    for (const std::string_view broken : {"", "2026-02-29", "2026-13-01", "2026-3-1", "2026-03-01T25:00:00", "2026-03-01T10:00:00Zx", "2026-03-01T", "0000-01-01"}) {
+    for (const std::string_view broken : {"", "2026-02-29", "2026-13-01", "2026-3-1", "2026-03-01T25:00:00",
+                                          "2026-03-01T10:00:00Zx", "2026-03-01T", "0000-01-01"}) {
         CAPTURE(broken);
         CHECK_FALSE(Date::ParseIso(broken, date));
     }

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "physics/Collider.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 static Collider& AddShape(std::string name, Vector place, Vector size, Collider::Shape shape = Collider::Shape::Box) {
     SceneObject& object = World::Current().Root().AddChild(std::move(name));
@@ -14,7 +14,8 @@ static Collider& AddShape(std::string name, Vector place, Vector size, Collider:
 TEST_CASE("a pick finds the topmost shape of its layers, moved ones at once") {
     World world;
     Time::SetScale(0);
-    Collider &cell = AddShape("cell", {}, {2, 2}), &piece = AddShape("piece", {}, {2, 2}), &above = AddShape("above", {5}, {2, 2});
+    Collider &cell = AddShape("cell", {}, {2, 2}), &piece = AddShape("piece", {}, {2, 2}),
+             &above = AddShape("above", {5}, {2, 2});
     cell.Object().layer = "Cells";
     above.pickOrder = 1;
     CHECK(Physics::At({0.9f, -0.9f}) == &piece);
@@ -40,9 +41,10 @@ TEST_CASE("shapes touch when they overlap, turned or not") {
         Vector place;
         float degrees;
         bool isTouching;
-    } cases[] = {{Disc, Disc, {1.9f}, 0, true}, {Disc, Disc, {1.5f, 1.5f}, 0, false}, {Disc, Box, {1.6f, 1.6f}, 0, true},    {Disc, Box, {1.8f, 1.8f}, 0, false},
-                 {Box, Disc, {1.8f, 1.8f}, 0, false}, {Box, Box, {1.9f, 1.9f}, 0, true}, {Box, Box, {1.9f, 1.9f}, 45, false}, {Box, Box, {2.3f}, 45, true},
-                 {Box, Box, {2.3f}, 0, false}};
+    } cases[] = {
+        {Disc, Disc, {1.9f}, 0, true},       {Disc, Disc, {1.5f, 1.5f}, 0, false}, {Disc, Box, {1.6f, 1.6f}, 0, true},
+        {Disc, Box, {1.8f, 1.8f}, 0, false}, {Box, Disc, {1.8f, 1.8f}, 0, false},  {Box, Box, {1.9f, 1.9f}, 0, true},
+        {Box, Box, {1.9f, 1.9f}, 45, false}, {Box, Box, {2.3f}, 45, true},         {Box, Box, {2.3f}, 0, false}};
     for (const auto& [first, second, place, degrees, isTouching] : cases) {
         Collider &a = AddShape("a", {}, {2, 2}, first), &b = AddShape("b", place, {2, 2}, second);
         b.Object().rotation = Rotation::AboutZ(degrees);
@@ -62,7 +64,8 @@ public:
 
 TEST_CASE("a body moves in the fixed step and tells whom it touches, once") {
     World world;
-    Collider &ball = AddShape("ball", {}, {1, 1}, Collider::Shape::Disc), &wall = AddShape("wall", {2}, {1, 5}), &other = AddShape("other", {2}, {1, 1}, Collider::Shape::Disc);
+    Collider &ball = AddShape("ball", {}, {1, 1}, Collider::Shape::Disc), &wall = AddShape("wall", {2}, {1, 5}),
+             &other = AddShape("other", {2}, {1, 1}, Collider::Shape::Disc);
     Feeler &feeler = ball.Object().Add<Feeler>(), &wallFeeler = wall.Object().Add<Feeler>();
     Body& body = ball.Object().Add<Body>();
     other.Object().Add<Body>().isKinematic = true;

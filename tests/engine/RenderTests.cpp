@@ -1,6 +1,5 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "assets/Template.h"
+#include "engine/Register.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
@@ -9,6 +8,7 @@
 #include "store/DataFolder.h"
 #include "ui/Graphic.h"
 #include <SDL.h>
+#include <doctest/doctest.h>
 #include <fstream>
 
 namespace {
@@ -17,7 +17,8 @@ struct DrawnSprite : Sprite {
         Pixels pixels{width, height, {}};
         for (int i = 0; i < width * height; ++i) {
             const Colour colour = colourAt(i % width, i / width);
-            for (const float part : {colour.r, colour.g, colour.b, colour.a}) pixels.rgba.push_back(static_cast<unsigned char>(std::lround(part * 255)));
+            for (const float part : {colour.r, colour.g, colour.b, colour.a})
+                pixels.rgba.push_back(static_cast<unsigned char>(std::lround(part * 255)));
         }
         SetPixels(std::move(pixels));
     }
@@ -46,10 +47,11 @@ struct Studio {
         Display::DrawWorld();
         picture = Display::Picture();
     }
-    Colour At(Vector place) const {    // of the world
+    Colour At(Vector place) const {  // of the world
         const Vector pixel = Camera::Main()->ToScreen(place);
         const size_t row = static_cast<size_t>(picture.height - 1 - static_cast<int>(pixel.y));
-        const unsigned char* part = &picture.rgba[4 * (row * static_cast<size_t>(picture.width) + static_cast<size_t>(pixel.x))];
+        const unsigned char* part =
+            &picture.rgba[4 * (row * static_cast<size_t>(picture.width) + static_cast<size_t>(pixel.x))];
         return Colour::Hex(static_cast<unsigned>(part[0] << 16 | part[1] << 8 | part[2]));
     }
     std::string Drawn(Vector place) {
@@ -62,7 +64,7 @@ struct Studio {
     Sprite::Pixels picture;
 };
 
-class Frame : public Component {    // clips what is below it
+class Frame : public Component {  // clips what is below it
 public:
     Area area;
 
@@ -70,7 +72,7 @@ private:
     void OnShow(Sight& sight) const override { sight.Clip(area); }
 };
 
-class Veil : public Component {    // turns what is below it into an interface over the screen, half transparent
+class Veil : public Component {  // turns what is below it into an interface over the screen, half transparent
     void OnShow(Sight& sight) const override {
         sight.BeginOverlay(0);
         sight.Fade(0.5f);
@@ -83,7 +85,7 @@ TEST_CASE("sprites are seen where their objects are") {
     DrawnSprite half(100, 100, [](int x, int) { return x < 50 ? Colour::Hex(0xFF0000) : Colour::Hex(0x00FF00); });
     SceneObject& parent = studio.Add("parent", {1, 2});
     parent.scale = {2, 2, 1};
-    studio.AddSprite(half, {1, 0}, &parent);                        // two units wide, around (3, 2)
+    studio.AddSprite(half, {1, 0}, &parent);  // two units wide, around (3, 2)
     studio.AddSprite(half, {-2, -4}).isMirrored = true;
     studio.AddSprite(studio.green, {-2, 0}).fill = 0.5f;
     SpriteRenderer& turned = studio.AddSprite(studio.blue, {-2, 4});
@@ -92,9 +94,10 @@ TEST_CASE("sprites are seen where their objects are") {
     studio.AddSprite(studio.red, {0, -8}).Object().SetActive(false);
     studio.Draw();
 
-    const std::pair<Vector, std::string_view> seen[] = {{{2.1f, 2.9f}, "#FF0000"}, {{3.9f, 2.9f}, "#00FF00"}, {{4.1f, 2}, "#000000"}, {{1.9f, 2}, "#000000"},
-                                                        {{-2.4f, -4}, "#00FF00"}, {{-1.6f, -4}, "#FF0000"}, {{-2, -0.4f}, "#00FF00"}, {{-2, 0.1f}, "#000000"},
-                                                        {{-2, 5.4f}, "#0000FF"}, {{-1.8f, 4}, "#000000"}, {{0, -8}, "#000000"}};
+    const std::pair<Vector, std::string_view> seen[] = {
+        {{2.1f, 2.9f}, "#FF0000"}, {{3.9f, 2.9f}, "#00FF00"}, {{4.1f, 2}, "#000000"},   {{1.9f, 2}, "#000000"},
+        {{-2.4f, -4}, "#00FF00"},  {{-1.6f, -4}, "#FF0000"},  {{-2, -0.4f}, "#00FF00"}, {{-2, 0.1f}, "#000000"},
+        {{-2, 5.4f}, "#0000FF"},   {{-1.8f, 4}, "#000000"},   {{0, -8}, "#000000"}};
     for (const auto& [place, colour] : seen) CHECK_MESSAGE(studio.At(place).ToText() == colour, place.x, " ", place.y);
 }
 
@@ -104,11 +107,11 @@ TEST_CASE("layers, orders, groups and the tree decide what covers what") {
     SceneObject& group = studio.Add("group");
     SpriteRenderer& red = studio.AddSprite(studio.red, {}, &group);
     SpriteRenderer& green = studio.AddSprite(studio.green);
-    CHECK(studio.Drawn({}) == "#00FF00");    // the later one
+    CHECK(studio.Drawn({}) == "#00FF00");  // the later one
     red.order = 1;
     CHECK(studio.Drawn({}) == "#FF0000");
     green.layer = "Effects";
-    CHECK(studio.Drawn({}) == "#00FF00");    // a higher layer, whatever the order
+    CHECK(studio.Drawn({}) == "#00FF00");  // a higher layer, whatever the order
     green.layer = "Background";
     CHECK(studio.Drawn({}) == "#FF0000");
 
@@ -116,7 +119,7 @@ TEST_CASE("layers, orders, groups and the tree decide what covers what") {
     red.order = 5;
     auto& sorting = group.Add<SortingGroup>();
     studio.AddSprite(studio.blue, {}, &group).order = 4;
-    CHECK(studio.Drawn({}) == "#00FF00");    // their own orders count only within the group
+    CHECK(studio.Drawn({}) == "#00FF00");  // their own orders count only within the group
     sorting.order = 1;
     CHECK(studio.Drawn({}) == "#FF0000");
 }
@@ -132,8 +135,11 @@ TEST_CASE("clips cut what lies outside, turned ones too, and clips within clips 
     studio.AddSprite(studio.red, {}, &inner).size = {8, 8};
     studio.AddSprite(studio.green, {0, 3});
     studio.Draw();
-    const std::pair<Vector, std::string_view> seen[] = {{{1.3f, 0}, "#FF0000"}, {{0.1f, 1.2f}, "#FF0000"}, {{0.9f, 0.9f}, "#000000"},
-                                                        {{-0.1f, 0}, "#000000"}, {{0, 3}, "#00FF00"}};
+    const std::pair<Vector, std::string_view> seen[] = {{{1.3f, 0}, "#FF0000"},
+                                                        {{0.1f, 1.2f}, "#FF0000"},
+                                                        {{0.9f, 0.9f}, "#000000"},
+                                                        {{-0.1f, 0}, "#000000"},
+                                                        {{0, 3}, "#00FF00"}};
     for (const auto& [place, colour] : seen) CHECK_MESSAGE(studio.At(place).ToText() == colour, place.x, " ", place.y);
 }
 
@@ -159,7 +165,7 @@ TEST_CASE("elements of the interface that stand in the world are sorted with the
     CHECK(studio.Drawn({}) == "#0000FF");
     image.order = 6;
     CHECK(studio.Drawn({}) == "#FF0000");
-    stand.SetActive(false);    // it would fit itself to the screen
+    stand.SetActive(false);  // it would fit itself to the screen
     Canvas& canvas = stand.Add<Canvas>();
     canvas.mode = Canvas::Mode::World;
     stand.SetActive(true);
@@ -170,7 +176,8 @@ TEST_CASE("elements of the interface that stand in the world are sorted with the
 
 TEST_CASE("looks: grey, flashed, glowing") {
     Studio studio;
-    DrawnSprite outlined(2, 1, [](int x, int) { return x ? Colour::Hex(0xE0E020) : Colour::Hex(0x180D30); });    // ink on the left
+    // Ink on the left.
+    DrawnSprite outlined(2, 1, [](int x, int) { return x ? Colour::Hex(0xE0E020) : Colour::Hex(0x180D30); });
     const auto draw = [&](auto change) {
         SpriteRenderer& renderer = studio.AddSprite(outlined);
         renderer.size = {4, 2};
@@ -186,7 +193,7 @@ TEST_CASE("looks: grey, flashed, glowing") {
     CHECK(grey.r > greyInk.r + 0.5f);
     const auto [flashedInk, flashed] = draw([](SpriteRenderer& renderer) { renderer.flash = White; });
     CHECK(flashed.ToText() == "#FFFFFF");
-    CHECK(flashedInk.ToText() == "#180D30");    // the outline stays
+    CHECK(flashedInk.ToText() == "#180D30");  // the outline stays
     studio.AddSprite(studio.blue).size = {6, 6};
     const auto [glowingInk, glowing] = draw([](SpriteRenderer& renderer) { renderer.isGlowing = true; });
     CHECK(glowing.ToText() == "#E0E0FF");
@@ -199,13 +206,14 @@ TEST_CASE("a clock fills clockwise from the top, and a line is as wide as it say
     clock.colour = Colour::Hex(0xFF0000);
     clock.fill = Image::Fill::Clock;
     clock.fillAmount = 0.375f;
-    auto& line = studio.Add("line", {9, 9}).Add<LineRenderer>();    // where it stands doesn't matter
+    auto& line = studio.Add("line", {9, 9}).Add<LineRenderer>();  // where it stands doesn't matter
     line.points = {{-4, 4}, {0, 4}, {4, 4}};
     line.width = 0.5f;
     line.to = Colour::Hex(0xFF0000);
     studio.Draw();
-    const std::pair<Vector, std::string_view> seen[] = {{{0.1f, 1.9f}, "#FF0000"}, {{1.9f, -0.1f}, "#FF0000"}, {{0.1f, -1}, "#000000"}, {{-0.1f, 1}, "#000000"},
-                                                        {{3.99f, 4.2f}, "#FF0000"}, {{0, 3.8f}, "#FF8080"}, {{0, 4.3f}, "#000000"}};
+    const std::pair<Vector, std::string_view> seen[] = {
+        {{0.1f, 1.9f}, "#FF0000"},  {{1.9f, -0.1f}, "#FF0000"}, {{0.1f, -1}, "#000000"}, {{-0.1f, 1}, "#000000"},
+        {{3.99f, 4.2f}, "#FF0000"}, {{0, 3.8f}, "#FF8080"},     {{0, 4.3f}, "#000000"}};
     for (const auto& [place, colour] : seen) CHECK_MESSAGE(studio.At(place).ToText() == colour, place.x, " ", place.y);
 }
 
@@ -222,7 +230,9 @@ TEST_CASE("pictures that come, change and go leave their neighbours alone") {
     std::vector<std::unique_ptr<DrawnSprite>> sprites;
     std::vector<SpriteRenderer*> renderers;
     const auto colourOf = [](size_t i) { return static_cast<unsigned>(i * 2654435761u) & 0xFFFFFF; };
-    for (size_t i = 0; i < 64; ++i) renderers.push_back(&studio.AddSprite(studio.red, {static_cast<float>(i % 8) - 4, static_cast<float>(i / 8) - 4}));
+    for (size_t i = 0; i < 64; ++i)
+        renderers.push_back(
+            &studio.AddSprite(studio.red, {static_cast<float>(i % 8) - 4, static_cast<float>(i / 8) - 4}));
     for (size_t round = 0, next = 0; round < 40; ++round) {
         sprites.resize(renderers.size());
         for (size_t i = round % 3; i < renderers.size(); i += 3) {
@@ -236,15 +246,18 @@ TEST_CASE("pictures that come, change and go leave their neighbours alone") {
         Display::DrawWorld();
     }
     studio.Draw();
-    for (const SpriteRenderer* renderer : renderers) CHECK(studio.At(renderer->WorldPosition()).ToText() == renderer->Object().name);
+    for (const SpriteRenderer* renderer : renderers)
+        CHECK(studio.At(renderer->WorldPosition()).ToText() == renderer->Object().name);
 }
 
 TEST_CASE("a plate has its ink, its gradient, its lip and its shadow, and keeps its corners when it is stretched") {
     Studio studio;
     RegisterEngine();
-    Content::Put("plate.json", R"({"Plate": {"size": [100, 100], "radius": 30, "top": "#F00", "bottom": "#0F0", "ink": 6, "lip": 10, "rim": 0, "shadow": 10}})");
+    Content::Put(
+        "plate.json",
+        R"({"Plate": {"size": [100, 100], "radius": 30, "top": "#F00", "bottom": "#0F0", "ink": 6, "lip": 10, "rim": 0, "shadow": 10}})");
     SpriteRenderer& plate = studio.AddSprite(*Content::Get<Sprite>("plate"));
-    CHECK(plate.Size() == Vector{1, 1});    // without its shadow
+    CHECK(plate.Size() == Vector{1, 1});  // without its shadow
     Camera::Main()->background = White;
     for (const float width : {1.f, 4.f}) {
         plate.size = {width, 1};
@@ -252,11 +265,11 @@ TEST_CASE("a plate has its ink, its gradient, its lip and its shadow, and keeps 
         studio.Draw();
         const float left = -width / 2;
         CHECK(studio.At({left + 0.03f, 0}).ToText() == "#1B1036");
-        CHECK(studio.At({left + 0.03f, 0.46f}).ToText() == "#FFFFFF");                 // beyond the corner
+        CHECK(studio.At({left + 0.03f, 0.46f}).ToText() == "#FFFFFF");  // beyond the corner
         CHECK(studio.At({0, 0.4f}).r > 0.9f);
         CHECK(studio.At({0, -0.32f}).g > 0.9f);
-        CHECK(studio.At({0, -0.4f}).g == doctest::Approx(0.7f + 0.3f * 0x10 / 255).epsilon(0.02));    // the lip
-        CHECK(studio.At({0, -0.54f}).r < 0.9f);                                         // the shadow
+        CHECK(studio.At({0, -0.4f}).g == doctest::Approx(0.7f + 0.3f * 0x10 / 255).epsilon(0.02));  // the lip
+        CHECK(studio.At({0, -0.54f}).r < 0.9f);                                                     // the shadow
         CHECK(studio.At({0, 0.54f}).r > 0.95f);
     }
 }
@@ -281,11 +294,18 @@ TEST_CASE("a picture that was saved can be shown again") {
 TEST_CASE("the pointer hits the same place whatever shape the window has") {
     Studio studio;
     SDL_Window* const window = SDL_GetWindowFromID(1);
-    for (const auto& [width, height, x, y] : {std::array{1080, 1920, 540, 100}, {540, 960, 270, 50}, {1500, 960, 750, 50}}) {
+    for (const auto& [width, height, x, y] :
+         {std::array{1080, 1920, 540, 100}, {540, 960, 270, 50}, {1500, 960, 750, 50}}) {
         SDL_SetWindowSize(window, width, height);
         REQUIRE(Display::HandleEvents());
         studio.world.Frame(0.01f);
-        SDL_Event press{.button = {.type = SDL_MOUSEBUTTONDOWN, .windowID = 1, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = x, .y = y}}, release = press;
+        SDL_Event press{.button = {.type = SDL_MOUSEBUTTONDOWN,
+                                   .windowID = 1,
+                                   .button = SDL_BUTTON_LEFT,
+                                   .state = SDL_PRESSED,
+                                   .x = x,
+                                   .y = y}},
+            release = press;
         release.type = SDL_MOUSEBUTTONUP;
         SDL_PushEvent(&press);
         SDL_PushEvent(&release);
@@ -303,12 +323,13 @@ TEST_CASE("presses and releases are seen one a frame, and nothing is lost") {
     std::string seen;
     const auto frame = [&] {
         world.Frame(0.01f);
-        seen += Text(Pointer::WentDown() ? "d" : "", Pointer::WentUp() ? "u" : "", Pointer::IsDown() ? "+" : "-", Pointer::Position().x, " ");
+        seen += Text(Pointer::WentDown() ? "d" : "", Pointer::WentUp() ? "u" : "", Pointer::IsDown() ? "+" : "-",
+                     Pointer::Position().x, " ");
     };
     Pointer::Press({1, 0});
     Pointer::MoveTo({2, 0});
     Pointer::Release();
-    Pointer::Release();    // the window may tell twice
+    Pointer::Release();  // the window may tell twice
     Pointer::Press({3, 0});
     for (int i = 0; i < 3; ++i) frame();
     Pointer::MoveTo({4, 0});
@@ -344,7 +365,7 @@ TEST_CASE("the camera follows the active view of the highest priority, and shake
     fight.SetActive(true);
     studio.world.Frame(0.1f);
     studio.world.Run(0.2f);
-    CHECK((camera.ToWorld(ScreenSize / 2) - Vector{0.5f, -0.5f}).Length() < 0.01f);    // half-way
+    CHECK((camera.ToWorld(ScreenSize / 2) - Vector{0.5f, -0.5f}).Length() < 0.01f);  // half-way
     CHECK(camera.orthographicSize == doctest::Approx(7.2f).epsilon(0.01f));
     studio.world.Run(0.2f);
     CHECK(camera.ToScreen({1, 2}) == ScreenSize / 2);

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "scene/Routine.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 class Waiter : public Component {
 public:
@@ -25,7 +25,7 @@ TEST_CASE("a stopped routine takes along what it waits for, unless others need i
     world.Run(0.05f);
     CHECK(a.count == 5);
 
-    Routine shared = b.Count(), other = a.WaitFor(shared);    // another object's own work goes on
+    Routine shared = b.Count(), other = a.WaitFor(shared);  // another object's own work goes on
     other.Stop();
     world.Run(0.05f);
     CHECK(b.count == 5);

@@ -1,5 +1,4 @@
 
-#include <doctest/doctest.h>
 #include "assets/Template.h"
 #include "base/Event.h"
 #include "base/Log.h"
@@ -8,6 +7,7 @@
 #include "scene/WiredEvent.h"
 #include "scene/World.h"
 #include "tween/Tween.h"
+#include <doctest/doctest.h>
 
 // What happened, in order, for one comparison at the end.
 static std::string diary;
@@ -91,7 +91,10 @@ TEST_CASE("all wake before any starts, each in its type's order") {
 
 class Bell : public Component {
 public:
-    void Once(int) { Note("once"); OnRing.Remove<&Bell::Once>(this); }
+    void Once(int) {
+        Note("once");
+        OnRing.Remove<&Bell::Once>(this);
+    }
     void Number(int number) { Note(Text(number)); }
     void Plain() { Note("plain"); }
     void AddPlain(int) { OnRing.Add<&Bell::Plain>(this); }
@@ -112,7 +115,9 @@ TEST_CASE("an event calls its handlers over a snapshot") {
     bell.OnRing.Add<&Bell::Number>(&other);
     bell.OnRing.Raise(1);
     CHECK(Diary() == "once 1 1");
-    CHECK(log.lines == std::vector<std::string>{"a handler failed: cracked"});
+    REQUIRE(log.lines.size() == 1);
+    CHECK(log.lines[0].starts_with("the handler "));
+    CHECK(log.lines[0].ends_with(" failed: cracked"));
     bell.OnRing.Remove<&Bell::Number>(&other);
     bell.OnRing.Raise(2);
     CHECK(Diary() == "2 plain");
@@ -159,7 +164,7 @@ TEST_CASE("routines wait by their clocks and end with their object") {
     Log::Capture log;
     TestWorld world;
     Witness& a = *Add("a").Add<Early>().Get<Witness>();
-    a.SetEnabled(false);    // silent steps; routines go on
+    a.SetEnabled(false);  // silent steps; routines go on
     Diary();
     Routine first = a.TellTwice();
     CHECK(Diary() == "a1");
@@ -202,7 +207,10 @@ TEST_CASE("a component may fail or end in the middle of its own step") {
     const auto add = [](std::function<void(Trouble&)> cause) { Add("t").Add<Trouble>().cause = std::move(cause); };
     add([](Trouble&) { throw std::runtime_error("broken"); });
     add([](Trouble& self) { DestroyNow(self.Object()); });
-    add([](Trouble& self) { self.cause = [](Trouble&) {}; self.EndMyself(); });
+    add([](Trouble& self) {
+        self.cause = [](Trouble&) {};
+        self.EndMyself();
+    });
     add([](Trouble&) { Note("fine"); });
     world.Frame(0.01f);
     CHECK(Diary() == "destroyed fine");
@@ -226,7 +234,8 @@ TEST_CASE("tweens") {
     SUBCASE("carry their leftover time into the next one") {
         int hops = 0;
         std::function<void()> hop = [&] {
-            if (++hops <= 10) Tween::MoveAtSpeed(ball, {ball.position.x + 0.5f}, 10).InFixedStep().CarryingOn().Then(&ball, hop);
+            if (++hops <= 10)
+                Tween::MoveAtSpeed(ball, {ball.position.x + 0.5f}, 10).InFixedStep().CarryingOn().Then(&ball, hop);
         };
         hop();
         world.Run(0.49f);
@@ -277,9 +286,11 @@ TEST_CASE("one description reads tables and prints values, and mistakes name the
     Log::Capture log;
     std::vector<Weapon> weapons;
     Reading reading;
-    ReadValue(weapons, ParseCsv("id,damage,element,colour\nbow,2.5,Fire,\n\"ax, big\",many,Wind,red\n", "Weapon.csv"), reading);
+    ReadValue(weapons, ParseCsv("id,damage,element,colour\nbow,2.5,Fire,\n\"ax, big\",many,Wind,red\n", "Weapon.csv"),
+              reading);
     CHECK(Printed(weapons) == R"([{id: bow, damage: 2.5, element: Fire}, {id: "ax, big", damage: 1, element: None}])");
-    CHECK(log.lines == std::vector<std::string>{"Weapon.csv:3: 'many' is no number", "Weapon.csv:3: 'Wind' is none of None, Fire, Water",
+    CHECK(log.lines == std::vector<std::string>{"Weapon.csv:3: 'many' is no number",
+                                                "Weapon.csv:3: 'Wind' is none of None, Fire, Water",
                                                 "Weapon.csv:3: Weapon has no field 'colour'"});
 }
 
@@ -307,7 +318,8 @@ TEST_CASE("a template makes objects, wires them, and is placed in others with di
     CHECK(c.friendly->Object().Parent()->Parent() == &c.Object());
     CHECK(c.Object().FindChild("Inner/b")->tag == "found");
     CHECK(c.Object().Children().size() == 1);
-    CHECK(log.lines == std::vector<std::string>{"Other.json:2: '@Nobody' leads to no object", "Other.json:3: Witness has no field 'anger'"});
+    CHECK(log.lines == std::vector<std::string>{"Other.json:2: '@Nobody' leads to no object",
+                                                "Other.json:3: Witness has no field 'anger'"});
 }
 
 TEST_CASE("chance can be scripted") {

@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
 #include "assets/Content.h"
 #include "base/Log.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 // Makes something of its own at every step of its life, as pools and effects do.
 class Maker : public Component {

@@ -1,10 +1,10 @@
-#include <doctest/doctest.h>
 #include "base/Date.h"
 #include "base/Log.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include <csignal>
+#include <doctest/doctest.h>
 #include <fstream>
 #include <sys/resource.h>
 #include <sys/stat.h>
@@ -66,7 +66,8 @@ TEST_CASE("the save store keeps values by key and sets broken ones aside") {
     SaveStore::Save("last day", Date(2026, 3, 1));
     SaveStore::Save("count", 7);
     Restart();
-    CHECK(Printed(SaveStore::Load<std::vector<SavedUnit>>("units of 1/2")) == "[{id: 3, cards: [1, 2]}, {id: 4, cards: []}]");
+    CHECK(Printed(SaveStore::Load<std::vector<SavedUnit>>("units of 1/2")) ==
+          "[{id: 3, cards: [1, 2]}, {id: 4, cards: []}]");
     CHECK(SaveStore::Load<Date>("last day") == Date(2026, 3, 1));
     CHECK(SaveStore::Load("missing", 5) == 5);
     SaveStore::Delete("last day");
@@ -96,10 +97,10 @@ TEST_CASE("preferences are of three kinds and reach the disk with the frame") {
         CHECK(Preferences::GetInt("sound") == 3);
         CHECK(Preferences::GetFloat("rate") == 0.1f);
 
-        Preferences::SetText("sound", "loud");    // takes the place of the number
+        Preferences::SetText("sound", "loud");  // takes the place of the number
         CHECK(Preferences::GetInt("sound", -1) == -1);
         Preferences::Delete("name");
-        Restart();    // as after a crash: the frame has not ended
+        Restart();  // as after a crash: the frame has not ended
         CHECK(Preferences::Has("name"));
         Preferences::SetInt("sound", 4);
     }

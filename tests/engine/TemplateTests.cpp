@@ -1,7 +1,7 @@
-#include <doctest/doctest.h>
 #include "assets/Template.h"
 #include "base/Log.h"
 #include "scene/World.h"
+#include <doctest/doctest.h>
 
 class Spawner : public Component {
 public:
@@ -31,7 +31,8 @@ TEST_CASE("a placed template's own references stay within it") {
     World world;
     Content::Register<Spawner>();
     Content::Put("House.json", R"({"name": "house", "Spawner": {"home": "@Door"}, "children": [{"name": "Door"}]})");
-    Content::Put("Street.json", R"({"name": "street", "children": [{"name": "Door"}, {"name": "first", "template": "House"}]})");
+    Content::Put("Street.json",
+                 R"({"name": "street", "children": [{"name": "Door"}, {"name": "first", "template": "House"}]})");
     const SceneObject& street = Content::Get<TemplateFile>("Street")->Make(world.Root());
     const SceneObject& house = *street.FindChild("first");
     CHECK(house.Get<Spawner>()->home == house.FindChild("Door"));

@@ -1,7 +1,7 @@
-#include <doctest/doctest.h>
 #include "app/Folders.h"
 #include "assets/Content.h"
 #include "render/Font.h"
+#include <doctest/doctest.h>
 
 using Lines = std::vector<std::string>;
 
@@ -19,8 +19,10 @@ TEST_CASE_FIXTURE(ContentFonts, "numbers keep their order inside texts that run 
 TEST_CASE_FIXTURE(ContentFonts, "texts break at blanks and between ideographs") {
     const TextStyle style{.size = 40};
     const float width = TextLayout("calls a", style).Size().x;
-    CHECK(TextLayout("calls a storm\nof lightning", style, width + 1).Lines() == Lines{"calls a", "storm", "of", "lightning"});
-    CHECK(TextLayout("召唤风暴，击中", style, 165).Lines() == Lines{"召唤风", "暴，击中"});    // no line begins with a comma
+    CHECK(TextLayout("calls a storm\nof lightning", style, width + 1).Lines() ==
+          Lines{"calls a", "storm", "of", "lightning"});
+    CHECK(TextLayout("召唤风暴，击中", style, 165).Lines() ==
+          Lines{"召唤风", "暴，击中"});  // no line begins with a comma
     CHECK(TextLayout("a\n\nb", style).Size().y == doctest::Approx(TextLayout("a", style).Size().y + 2 * 1.25f * 40));
 }
 
@@ -32,5 +34,5 @@ TEST_CASE_FIXTURE(ContentFonts, "tags change letters and are none themselves") {
     CHECK(text.CharacterCount() == 16);
     CHECK(width("<size=80>S</size>") == doctest::Approx(2 * width("S")));
     CHECK(TextLayout(AsTyped("<size=900>me"), style).Lines() == Lines{"<size=900>me"});
-    CHECK(width("AV") < width("A") + width("V") - 1);    // closer together than they stand alone
+    CHECK(width("AV") < width("A") + width("V") - 1);  // closer together than they stand alone
 }

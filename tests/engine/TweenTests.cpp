@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "scene/World.h"
 #include "tween/Tween.h"
+#include <doctest/doctest.h>
 
 // A ball, and what is written down about it.
 struct Stage {
@@ -11,7 +11,7 @@ struct Stage {
     std::function<void()> Note(std::string what) {
         return [this, what] { diary += what; };
     }
-    std::string Places(int frames, float frameSeconds = 0.1f) {    // x after each frame, in tenths
+    std::string Places(int frames, float frameSeconds = 0.1f) {  // x after each frame, in tenths
         std::string places;
         for (; frames > 0; --frames) {
             world.Frame(frameSeconds);
@@ -26,7 +26,11 @@ TEST_CASE("a tween repeats, from the start or back and forth, and ends exactly")
         int times;
         bool goesBack;
         const char* places;
-    } cases[] = {{1, false, "3 5 8 10 10 10 "}, {2, false, "3 5 8 0 3 5 8 10 10 "}, {2, true, "3 5 8 10 8 5 3 0 0 "}, {3, true, "3 5 8 10 8 5 3 0 3 5 8 10 10 "}, {0, true, "3 5 8 10 8 5 3 0 3 "}};
+    } cases[] = {{1, false, "3 5 8 10 10 10 "},
+                 {2, false, "3 5 8 0 3 5 8 10 10 "},
+                 {2, true, "3 5 8 10 8 5 3 0 0 "},
+                 {3, true, "3 5 8 10 8 5 3 0 3 5 8 10 10 "},
+                 {0, true, "3 5 8 10 8 5 3 0 3 "}};
     for (const auto& [times, goesBack, places] : cases) {
         Stage stage;
         Tween tween = Tween::MoveLocal(stage.ball, {1}, 0.4f).Along(Linear).Then(&stage.ball, stage.Note("end"));
@@ -64,7 +68,11 @@ TEST_CASE("completing shows the end and tells it at once, killing does neither")
         CHECK(stage.diary == "end");
     }
     SUBCASE("a sequence runs its calls and ends where its last part does") {
-        Tween whole = Sequence(stage.ball).Append(Tween::MoveLocal(stage.ball, {1}, 1)).Call(&stage.ball, stage.Note("a")).Append(Tween::MoveLocal(stage.ball, {3}, 1)).Play();
+        Tween whole = Sequence(stage.ball)
+                          .Append(Tween::MoveLocal(stage.ball, {1}, 1))
+                          .Call(&stage.ball, stage.Note("a"))
+                          .Append(Tween::MoveLocal(stage.ball, {3}, 1))
+                          .Play();
         whole.Then(&stage.ball, stage.Note("b"));
         stage.world.Frame(0.5f);
         Tweens::CompleteAll(stage.ball);
@@ -86,7 +94,13 @@ TEST_CASE("completing shows the end and tells it at once, killing does neither")
     }
     SUBCASE("from its own step") {
         Tween tween;
-        tween = Tween::MoveLocal(stage.ball, {1}, 1).Along(Linear).OnStep(&stage.ball, [&](float share) { if (share >= 0.5f) tween.Kill(); }).Then(&stage.ball, stage.Note("end"));
+        tween = Tween::MoveLocal(stage.ball, {1}, 1)
+                    .Along(Linear)
+                    .OnStep(&stage.ball,
+                            [&](float share) {
+                                if (share >= 0.5f) tween.Kill();
+                            })
+                    .Then(&stage.ball, stage.Note("end"));
         CHECK(stage.Places(7) == "1 2 3 4 5 5 5 ");
         CHECK(stage.diary == "");
     }
@@ -108,7 +122,7 @@ TEST_CASE("punches and shakes end exactly where they began") {
         nearest = std::min(nearest, stage.ball.position.x);
     }
     CHECK(farthest > 4);
-    CHECK(nearest == place.x);    // it swings to one side only
+    CHECK(nearest == place.x);  // it swings to one side only
     CHECK(stage.ball.scale == place);
     CHECK(stage.ball.position == place);
     CHECK(stage.ball.rotation == turned);

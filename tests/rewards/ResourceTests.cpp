@@ -1,17 +1,19 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "base/Log.h"
 #include "rewards/ResourceManager.h"
-#include "rewards/UIResourceTracker.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "rewards/ui/UIResourceTracker.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "scene/World.h"
 #include "ui/Graphic.h"
+#include <doctest/doctest.h>
 
 constexpr auto Nowhere = Transaction::PlacementType::none;
 static std::string changes;
-static void NoteChange(ResourceType type) { changes += Text(static_cast<int>(type), ":", ResourceManager::GetRemainingAmount(type), " "); }
+static void NoteChange(ResourceType type) {
+    changes += Text(static_cast<int>(type), ":", ResourceManager::GetRemainingAmount(type), " ");
+}
 
 struct Purse {
     Purse() {
@@ -27,9 +29,15 @@ struct Purse {
 };
 
 TEST_CASE("nobody spends more than he has, and what is spent is counted") {
-    const struct { ResourceType type; std::string counted; } cases[] = {
-        {ResourceType::Coin_Gold, "{GoldGain: 10, GoldSpend: 10}"}, {ResourceType::Gem_Purple, "{DiamondGain: 10, DiamondSpend: 10}"},
-        {ResourceType::Key_Small, "{UseNormalKey: 10, UseAnyKey: 10}"}, {ResourceType::Key_Large, "{UseGoldKey: 10, UseAnyKey: 10}"}, {ResourceType::Coin_Silver, "{}"},
+    const struct {
+        ResourceType type;
+        std::string counted;
+    } cases[] = {
+        {ResourceType::Coin_Gold, "{GoldGain: 10, GoldSpend: 10}"},
+        {ResourceType::Gem_Purple, "{DiamondGain: 10, DiamondSpend: 10}"},
+        {ResourceType::Key_Small, "{UseNormalKey: 10, UseAnyKey: 10}"},
+        {ResourceType::Key_Large, "{UseGoldKey: 10, UseAnyKey: 10}"},
+        {ResourceType::Coin_Silver, "{}"},
     };
     for (const auto& [type, counted] : cases) {
         Purse purse;
@@ -45,7 +53,8 @@ TEST_CASE("nobody spends more than he has, and what is spent is counted") {
 TEST_CASE("a counter runs to the latest balance of its own currency") {
     RegisterGame();
     OpenContent();
-    Content::Put("Gems.json", R"({"template": "widgets/Balance", "UIResourceTracker": {"ResourceType": "Gem_Purple"}})");
+    Content::Put("Gems.json",
+                 R"({"template": "widgets/Balance", "UIResourceTracker": {"ResourceType": "Gem_Purple"}})");
     Purse purse;
     purse.resources->AddResource(ResourceType::Gem_Purple, 100, Nowhere);
     SceneObject& counter = Content::Get<TemplateFile>("Gems")->Make(purse.world.Root());

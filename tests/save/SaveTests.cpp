@@ -1,16 +1,16 @@
-#include <doctest/doctest.h>
 #include "assets/Content.h"
 #include "base/Log.h"
-#include "config/Config.h"
 #include "config/ConfigManager.h"
+#include "config/Register.h"
 #include "core/TimeFetcher.h"
-#include "save/CloudData.h"
-#include "save/CloudResourcesData.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "save/documents/CloudResourcesData.h"
+#include "save/documents/CloudStatsData.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
+#include <doctest/doctest.h>
 
 // One start of the game, until it closes.
 struct Play {
@@ -57,14 +57,17 @@ TEST_CASE("a change is on the disk within 120 frames, and written once") {
     CHECK(after == before);
     play.Frames(1);
     DataFolder::Read(file, after);
-    CHECK(after == "eyJjaF9kX2NpIjowLCJjaF9kX3NpIjowLCJjaF9kX2lzaSI6MCwiY2hfZF9pd2kiOjh9");    // {"ch_d_ci":0,"ch_d_si":0,"ch_d_isi":0,"ch_d_iwi":8}
+    // {"ch_d_ci":0,"ch_d_si":0,"ch_d_isi":0,"ch_d_iwi":8}.
+    CHECK(after == "eyJjaF9kX2NpIjowLCJjaF9kX3NpIjowLCJjaF9kX2lzaSI6MCwiY2hfZF9pd2kiOjh9");
     DataFolder::Delete(file);
     play.Frames(240);
     CHECK(!DataFolder::Exists(file));
 }
 
 TEST_CASE("nothing is written before the progress was read") {
-    { Play().Get<CloudChapterData>().UpdateChapterInfo(4, 0, 13); }
+    {
+        Play().Get<CloudChapterData>().UpdateChapterInfo(4, 0, 13);
+    }
     {
         World world;
         world.Root().AddChild("Account").Add<NakamaManager>();
@@ -75,21 +78,29 @@ TEST_CASE("nothing is written before the progress was read") {
 }
 
 TEST_CASE("a broken file is set aside, and what can be read of it goes on") {
-    const struct { std::string content; int chapter; } cases[] = {
-        {"", 0}, {"?", 0}, {"eyJjaF9kX2NpIjoy", 0},             // nothing, no Base64, {"ch_d_ci":2
-        {"eyJjaF9kX2NpIjoyLCJjaF9kX3NpIjoieCJ9", 2},            // {"ch_d_ci":2,"ch_d_si":"x"}
+    const struct {
+        std::string content;
+        int chapter;
+    } cases[] = {
+        {"", 0},
+        {"?", 0},
+        {"eyJjaF9kX2NpIjoy", 0},                      // nothing, no Base64, {"ch_d_ci":2
+        {"eyJjaF9kX2NpIjoyLCJjaF9kX3NpIjoieCJ9", 2},  // {"ch_d_ci":2,"ch_d_si":"x"}
     };
     for (const auto& [content, chapter] : cases) {
         CAPTURE(content);
         const Log::Capture log;
-        { Play().Get<CloudResourcesData>().ChangeResourceAmount(1, 50); }
+        {
+            Play().Get<CloudResourcesData>().ChangeResourceAmount(1, 50);
+        }
         const std::string file = FileOf("CloudChapterData");
         DataFolder::Write(file, content);
         for (int starts = 0; starts < 2; ++starts) CHECK(Play().Get<CloudChapterData>().ChapterIndex == chapter);
         std::string aside;
         DataFolder::Read(file + ".broken", aside);
         CHECK(aside == content);
-        for (const std::string& line : log.lines) CHECK(line.find("NakamaLocal_") == std::string::npos);    // whose name signs the player in
+        // Whose name signs the player in.
+        for (const std::string& line : log.lines) CHECK(line.find("NakamaLocal_") == std::string::npos);
     }
 }
 
@@ -102,7 +113,9 @@ TEST_CASE("a new document takes over what an older version left in the preferenc
         Preferences::SetInt("t4t_incremental_wave", 150);
         Preferences::SetInt("isDoubleSpeedFree", 0);
         Play play;
-        CHECK(Printed(play.Get<CloudChapterData>()) == (chapter ? "{ch_d_ci: 4, ch_d_si: 2, ch_d_isi: 20, ch_d_iwi: 150}" : "{ch_d_ci: 0, ch_d_si: 0, ch_d_isi: 0, ch_d_iwi: 0}"));
+        CHECK(Printed(play.Get<CloudChapterData>()) == (chapter
+                                                            ? "{ch_d_ci: 4, ch_d_si: 2, ch_d_isi: 20, ch_d_iwi: 150}"
+                                                            : "{ch_d_ci: 0, ch_d_si: 0, ch_d_isi: 0, ch_d_iwi: 0}"));
         CHECK(Preferences::Has("t4t_incremental_wave") == !chapter);
         CHECK(!play.Get<CloudVIPUserOfferPackData>().DoubleSpeedFree);
     }
@@ -112,8 +125,16 @@ TEST_CASE("each day counts once, and none while the clock can't be trusted") {
     static std::string now;
     const auto standIn = std::exchange(TimeFetcher::StandIn, [] { return now; });
     Preferences::SetInt("Player_Login_Day", 5);
-    const struct { std::string time; int days; } visits[] = {
-        {"", 0}, {"2026-03-01T22:00:00Z", 6}, {"2026-03-01T23:59:59Z", 6}, {"2026-03-02T00:00:00Z", 7}, {"2026-02-20T12:00:00Z", 7}, {"2026-03-04T12:00:00Z", 8},
+    const struct {
+        std::string time;
+        int days;
+    } visits[] = {
+        {"", 0},
+        {"2026-03-01T22:00:00Z", 6},
+        {"2026-03-01T23:59:59Z", 6},
+        {"2026-03-02T00:00:00Z", 7},
+        {"2026-02-20T12:00:00Z", 7},
+        {"2026-03-04T12:00:00Z", 8},
     };
     for (const auto& [time, days] : visits) {
         CAPTURE(time);
@@ -147,7 +168,8 @@ TEST_CASE("each item has a balance, at least the one that an older version kept"
         const Log::Capture missingTables;
         ConfigManager::LoadAll();
     }
-    DataFolder::Write("saved/ResourceSaveDataKey.json", R"([{"uniqueKey": 71, "amount": 40}, {"uniqueKey": 73, "amount": 40}])");
+    DataFolder::Write("saved/ResourceSaveDataKey.json",
+                      R"([{"uniqueKey": 71, "amount": 40}, {"uniqueKey": 73, "amount": 40}])");
     Play play;
     CloudResourcesData& resources = play.Get<CloudResourcesData>();
     resources.ChangeResourceAmount(3, 60);

@@ -1,9 +1,9 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "base/Log.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
-#include "services/SdkBridge.h"
+#include "services/sdk/SdkBridge.h"
+#include <doctest/doctest.h>
 
 TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     RegisterGame();
@@ -17,7 +17,10 @@ TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     world.Frame(0.02f);
 
     std::string answers;
-    const auto ask = [&](AdType type) { StudioHelper::ShowAds(type, {&player, [&answers](bool isSuccess) { answers += isSuccess ? "yes " : "no "; }}, "Shop"); };
+    const auto ask = [&](AdType type) {
+        StudioHelper::ShowAds(type, {&player, [&answers](bool isSuccess) { answers += isSuccess ? "yes " : "no "; }},
+                              "Shop");
+    };
     ask(AdType::REWARDED);
     CHECK(answers == "no ");
     publisher.SetActive(true);
@@ -32,7 +35,7 @@ TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     CHECK(log.Has(R"([Analytics] ad_rv_show_complete {"placement":"shop","ad_type":"REWARDED"})"));
 
     ask(AdType::INTERSTITIAL);
-    Destroy(player);    // who asked is gone: nobody is called
+    Destroy(player);  // who asked is gone: nobody is called
     world.Run(2, 0.02f);
     CHECK(answers == "no yes ");
     CHECK(!Scenes::Kept().FindChild("AdScreen"));

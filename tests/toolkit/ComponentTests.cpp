@@ -1,18 +1,18 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "assets/Template.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "engine/Register.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
 #include "toolkit/GlobalLoader.h"
-#include "toolkit/Toolkit.h"
+#include "toolkit/Register.h"
 #include "toolkit/events/CustomEvents.h"
 #include "toolkit/motion/Followers.h"
 #include "toolkit/motion/Showing.h"
 #include "toolkit/values/Tweaker.h"
+#include <doctest/doctest.h>
 
 // Notes what it is told.
 class Diary : public Component {
@@ -40,7 +40,8 @@ struct ComponentWorld : World {
 
 TEST_CASE("templates react to the moments of an object's life") {
     ComponentWorld world;
-    SceneObject& object = world.Make(R"({"Diary": {}, "OnAwakeCustomEvents": {"doOnAwake": ["@.A"]}, "OnStartCustomEvents": {"doOnStart": ["@.B"]},
+    SceneObject& object = world.Make(
+        R"({"Diary": {}, "OnAwakeCustomEvents": {"doOnAwake": ["@.A"]}, "OnStartCustomEvents": {"doOnStart": ["@.B"]},
         "OnEnableCustomEvents": {"doOnEnable": ["@.A"], "doOnDisable": ["@.B"]}, "DelayedCustomEvent": {"customEvent": ["@.A"]}})");
     CHECK(Diary::Take() == "aa");
     world.Frame(0.1f);
@@ -53,12 +54,16 @@ TEST_CASE("templates react to the moments of an object's life") {
 }
 
 TEST_CASE("a trigger tells of tagged visitors, or only of the first and the last") {
-    struct Case { std::string_view fields, notes; };
+    struct Case {
+        std::string_view fields, notes;
+    };
     for (const auto& [fields, notes] : {Case{"", "aa|b|b"}, Case{R"("onlyAllowOne": true, )", "a|b|b"}}) {
         ComponentWorld world;
-        world.Make(Text(R"({"Diary": {}, "Collider": {}, "OnTriggerEnterCustomEvents": {)", fields, R"("compareTag": "Ball", "EnteredTrigger": ["@.A"], "ExitedTrigger": ["@.B"]}})"));
+        world.Make(Text(R"({"Diary": {}, "Collider": {}, "OnTriggerEnterCustomEvents": {)", fields,
+                        R"("compareTag": "Ball", "EnteredTrigger": ["@.A"], "ExitedTrigger": ["@.B"]}})"));
         std::vector<SceneObject*> visitors;
-        for (const auto tag : {"Ball", "Ball", "Stone"}) visitors.push_back(&world.Make(Text(R"({"tag": ")", tag, R"(", "Collider": {}, "Body": {}})")));
+        for (const auto tag : {"Ball", "Ball", "Stone"})
+            visitors.push_back(&world.Make(Text(R"({"tag": ")", tag, R"(", "Collider": {}, "Body": {}})")));
         world.Frame(0.1f);
         std::string seen = Diary::Take();
         for (SceneObject* visitor : visitors) {
@@ -74,7 +79,8 @@ TEST_CASE("a trigger tells of tagged visitors, or only of the first and the last
 TEST_CASE("a press on an object's collider is told, one beside it isn't") {
     ComponentWorld world;
     world.Make(R"({"Camera": {}})");
-    world.Make(R"({"position": [2, 3], "Diary": {}, "Collider": {}, "OnMouseDownCustomEvents": {"DoOnMouseDown": ["@.A"]}})");
+    world.Make(
+        R"({"position": [2, 3], "Diary": {}, "Collider": {}, "OnMouseDownCustomEvents": {"DoOnMouseDown": ["@.A"]}})");
     for (const Vector place : {Vector{2.2f, 3}, Vector{0, 0}}) {
         Pointer::Press(Camera::Main()->ToScreen(place));
         Pointer::Release();
@@ -85,7 +91,8 @@ TEST_CASE("a press on an object's collider is told, one beside it isn't") {
 
 TEST_CASE("a film shows its frames in turn and stands still while it is switched off") {
     ComponentWorld world;
-    SceneObject& film = world.Make(R"({"ObjectHideShowLooped": {"objects": ["@0", "@1", "@2"]}, "children": [{"name": "0"}, {"name": "1", "active": false}, {"name": "2", "active": false}]})");
+    SceneObject& film = world.Make(
+        R"({"ObjectHideShowLooped": {"objects": ["@0", "@1", "@2"]}, "children": [{"name": "0"}, {"name": "1", "active": false}, {"name": "2", "active": false}]})");
     const auto shown = [&] {
         std::string names;
         for (const auto& frame : film.Children())
@@ -108,8 +115,10 @@ TEST_CASE("a film shows its frames in turn and stands still while it is switched
 
 TEST_CASE("what hides the player shows its own colours again when the last trigger is left") {
     ComponentWorld world;
-    SceneObject& tree = world.Make(R"({"SpriteRenderer": {"colour": "#FF0000"}, "Collider": {}, "Body": {}, "FadeWhenPlayerBehind": {"fadeColour": "#00FF00"}})");
-    for (const float x : {0.f, 0.5f}) world.Make(Text(R"({"position": [)", x, R"(, 0], "Collider": {}, "FadeWhenPlayerBehindTrigger": {}})"));
+    SceneObject& tree = world.Make(
+        R"({"SpriteRenderer": {"colour": "#FF0000"}, "Collider": {}, "Body": {}, "FadeWhenPlayerBehind": {"fadeColour": "#00FF00"}})");
+    for (const float x : {0.f, 0.5f})
+        world.Make(Text(R"({"position": [)", x, R"(, 0], "Collider": {}, "FadeWhenPlayerBehindTrigger": {}})"));
     std::string colours;
     for (const float x : {0.f, 1.2f, 5.f}) {
         tree.position = {x, 0};
@@ -141,7 +150,7 @@ TEST_CASE("followers keep their distance, each in its way") {
     auto& mover = *walker.Get<MoveTowardsTarget>();
     mover.SetTarget(&target);
     target.position = {-5, 5};
-    mover.SetTarget(&target);    // too soon for a new point
+    mover.SetTarget(&target);  // too soon for a new point
     world.Run(0.5f, 0.02f);
     CHECK((walker.position - Vector{5, 5}.Normalized() * 0.5f).Length() < 0.001f);
     mover.SetTarget(nullptr);
@@ -152,7 +161,8 @@ TEST_CASE("followers keep their distance, each in its way") {
 TEST_CASE("a slider tweaks a number in steps") {
     ComponentWorld world;
     Content::Put("Speed.json", R"({"PersistentFloat": {"defaultValue": 2}})");
-    SceneObject& row = world.Make(R"({"Canvas": {}, "Rectangle": {}, "Slider": {}, "TweakableDataUI": {"tweakableFloat": "Speed", "slider": "@", "labelText": "@name", "dataText": "@data",
+    SceneObject& row = world.Make(
+        R"({"Canvas": {}, "Rectangle": {}, "Slider": {}, "TweakableDataUI": {"tweakableFloat": "Speed", "slider": "@", "labelText": "@name", "dataText": "@data",
         "snap": 0.5, "max": 5}, "children": [{"name": "name", "Label": {}}, {"name": "data", "Label": {}}]})");
     const auto& speed = *Content::Get<PersistentFloat>("Speed");
     CHECK(speed.Value() == 2);

@@ -1,7 +1,7 @@
-#include <doctest/doctest.h>
 #include "toolkit/EZMath.h"
 #include "toolkit/motion/KTweens.h"
 #include "toolkit/motion/Swings.h"
+#include <doctest/doctest.h>
 
 static SceneObject& Thing() { return World::Current().Root().AddChild("thing"); }
 
@@ -23,8 +23,14 @@ TEST_CASE("a job tween eases to its end and ignores others on its channel meanwh
 
 TEST_CASE("a ping-pong turns round once more than it is told, others never") {
     using enum KTweenLoopMode;
-    struct Case { KTweenLoopMode mode; int count; float seconds, end; };
-    for (const auto& [mode, count, seconds, end] : {Case{PingPong, 0, 1, 1}, Case{PingPong, 1, 1.5f, 2}, Case{PingPong, -1, 0.5f, 2}, Case{Loop, 3, 0.5f, 2}, Case{None, 3, 0.5f, 2}}) {
+    struct Case {
+        KTweenLoopMode mode;
+        int count;
+        float seconds, end;
+    };
+    for (const auto& [mode, count, seconds, end] :
+         {Case{PingPong, 0, 1, 1}, Case{PingPong, 1, 1.5f, 2}, Case{PingPong, -1, 0.5f, 2}, Case{Loop, 3, 0.5f, 2},
+          Case{None, 3, 0.5f, 2}}) {
         World world;
         SceneObject& thing = Thing();
         KTweenScale(thing, 2, {.duration = 0.5f, .loopMode = mode, .repeatCount = count});
@@ -47,7 +53,7 @@ TEST_CASE("a killed or switched-off job tween stays where it is, and the others 
     resting.SetActive(false);
     resting.SetActive(true);
     DestroyNow(destroyed);
-    KTweenLocalMove(killed, {0, 0}, {0.5f});    // from here, at once
+    KTweenLocalMove(killed, {0, 0}, {0.5f});  // from here, at once
     world.Run(0.25f, 0.125f);
     CHECK(killed.position.x == 2);
     CHECK(resting.position.x == 4);

@@ -1,8 +1,8 @@
-#include <doctest/doctest.h>
 #include "base/Random.h"
 #include "scene/Scenes.h"
 #include "toolkit/EzPool.h"
-#include "toolkit/Toolkit.h"
+#include "toolkit/Register.h"
+#include <doctest/doctest.h>
 
 struct PoolWorld : World {
     PoolWorld() {
@@ -30,7 +30,7 @@ TEST_CASE("a pool hands out one copy fewer than its limit, and takes them back o
     CHECK(!pool.GetPoolObject<EzPoolObject>());
 
     out[1]->ReturnToPool();
-    out[1]->ReturnToPool();    // ignored
+    out[1]->ReturnToPool();  // ignored
     CHECK(pool.GetPoolObject<EzPoolObject>() == out[1]);
     CHECK(!pool.GetPoolObject<EzPoolObject>());
 }

@@ -1,11 +1,11 @@
-#include <doctest/doctest.h>
-#include "Engine.h"
 #include "assets/Template.h"
 #include "base/Log.h"
 #include "base/Random.h"
-#include "toolkit/Toolkit.h"
+#include "engine/Register.h"
+#include "toolkit/Register.h"
 #include "toolkit/rewards/FlyingImage.h"
 #include "toolkit/rewards/UIItemSpawner.h"
+#include <doctest/doctest.h>
 
 struct Counter : World {
     Counter() {
@@ -22,8 +22,14 @@ struct Counter : World {
         return {&*spawner, [this, what] { notes += Text(what, std::lround(Time::Real() * 100), ' '); }};
     }
     ItemBatch Batch(int amount, MoveType type = MoveType::Normal) {
-        return {.type = SpawnItemType::Coin_Gold, .amount = amount, .delay = 0.2f, .moveTimeMultiplier = 0.5f, .moveType = type, .onEachMoveStart = Noting('s'),
-                .onEachMoveComplete = Noting('e'), .onComplete = Noting('c')};
+        return {.type = SpawnItemType::Coin_Gold,
+                .amount = amount,
+                .delay = 0.2f,
+                .moveTimeMultiplier = 0.5f,
+                .moveType = type,
+                .onEachMoveStart = Noting('s'),
+                .onEachMoveComplete = Noting('e'),
+                .onComplete = Noting('c')};
     }
     Ref<UIItemSpawner> spawner;
     std::string notes;
@@ -60,7 +66,8 @@ TEST_CASE("a flying image takes its bend, arrives, and forgets its settings") {
 
     Counter counter;
     auto* pool = counter.Root().FindChild("Spawner/Coins")->Get<EzPool>();
-    for (const auto& [seconds, isThere] : {std::pair(0.5f, true), std::pair(0.f, false)}) {    // the second flight takes its usual time
+    // The second flight takes its usual time.
+    for (const auto& [seconds, isThere] : {std::pair(0.5f, true), std::pair(0.f, false)}) {
         auto* coin = pool->GetPoolObject<FlyingImage>(counter.Root().FindChild("Spawner/Holder"));
         coin->OnReached = {coin, [&](FlyingImage&) { counter.notes += '!'; }};
         if (seconds > 0) coin->SetFlyDuration(seconds);

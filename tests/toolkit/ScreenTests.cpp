@@ -1,4 +1,3 @@
-#include <doctest/doctest.h>
 #include "app/Game.h"
 #include "assets/Template.h"
 #include "base/Log.h"
@@ -11,6 +10,7 @@
 #include "toolkit/screen/TutorialHand.h"
 #include "toolkit/screen/UIFocus.h"
 #include "toolkit/screen/UITransition.h"
+#include <doctest/doctest.h>
 
 // Counts how often it is rung.
 class Chime : public Component {
@@ -57,7 +57,7 @@ TEST_CASE("the processing overlay covers the screen at once, and lets go at once
     screen.Run(1);
     screen.stuffs->HideNoInternetPanel();
     screen.Run(1);
-    CHECK(!screen.Tap(*screen.play));    // it came back
+    CHECK(!screen.Tap(*screen.play));  // it came back
     Device::network = Device::Network::Local;
     screen.stuffs->HideNoInternetPanel();
     screen.Run(1);
@@ -85,7 +85,8 @@ TEST_CASE("a message shows its latest texts and runs its latest action once") {
     Screen screen;
     std::string done;
     auto& message = *screen.stuffs->CommonMsg;
-    for (const char what : {'a', 'b'}) message.Show("Title", "Text", Text("Press ", what), {&message, [&done, what] { done += what; }});
+    for (const char what : {'a', 'b'})
+        message.Show("Title", "Text", Text("Press ", what), {&message, [&done, what] { done += what; }});
     screen.Run(0.5f);
     CHECK(!screen.Tap(*screen.play));
     CHECK(Interface::FindShown("Press a") == nullptr);
@@ -99,17 +100,21 @@ TEST_CASE("the spotlight's hole lies over its target, and only there a tap gets 
     Screen screen;
     UIFocus& focus = *screen.stuffs->UIFocus;
     auto& target = *screen.play->Get<Rectangle>();
-    struct Case { UIFocus::Options options; Vector middle, size; };
-    for (const auto& [options, middle, size] : {Case{{.sizeDeltaAddition = {-60, -70}}, {100, 200}, {240, 50}},
-                                                Case{{.sizeDeltaAddition = {100, 0}, .padding = AlignmentType::LEFT}, {50, 200}, {400, 120}},
-                                                Case{{.type = UIFocusType::Radial}, {100, 200}, {300, 300}}}) {
+    struct Case {
+        UIFocus::Options options;
+        Vector middle, size;
+    };
+    for (const auto& [options, middle, size] :
+         {Case{{.sizeDeltaAddition = {-60, -70}}, {100, 200}, {240, 50}},
+          Case{{.sizeDeltaAddition = {100, 0}, .padding = AlignmentType::LEFT}, {50, 200}, {400, 120}},
+          Case{{.type = UIFocusType::Radial}, {100, 200}, {300, 300}}}) {
         focus.ShowUIFocus(target, options);
         screen.Run(0.21f);
         CHECK(focus.HoleMiddle() == middle);
         CHECK((focus.HoleSize() - size).Length() < 12);
     }
     screen.Run(0.17f);
-    CHECK(focus.HoleSize().x > 320);    // it breathes
+    CHECK(focus.HoleSize().x > 320);  // it breathes
 
     int taps = 0;
     Log::Capture log;
@@ -139,7 +144,8 @@ TEST_CASE("the spotlight's hole lies over its target, and only there a tap gets 
 
 TEST_CASE("the hand taps for ever, or drags along its points, until it is told to rest") {
     Screen screen;
-    auto& hand = *Content::Get<TemplateFile>("toolkit/TutorialHand")->Make(*screen.play->Parent()).GetInChildren<TutorialHand>();
+    auto& hand =
+        *Content::Get<TemplateFile>("toolkit/TutorialHand")->Make(*screen.play->Parent()).GetInChildren<TutorialHand>();
     hand.SetTap(Vector{300, 400});
     CHECK(hand.HandHolder().WorldPosition() == Vector{300, 400});
     screen.Run(2.5f);
@@ -147,7 +153,7 @@ TEST_CASE("the hand taps for ever, or drags along its points, until it is told t
     const Vector middle{0.5f, 0};
     hand.SetPathDraw({{0, 0}, middle, {0.5f, 0.5f}}, &middle);
     screen.Run(0.2f + 0.2f + 0.3f + 0.98f);
-    CHECK(hand.HandHolder().scale.x == doctest::Approx(0.8f));    // still pressed at the middle point
+    CHECK(hand.HandHolder().scale.x == doctest::Approx(0.8f));  // still pressed at the middle point
     screen.Run(1.02f + 0.3f);
     CHECK((hand.HandHolder().WorldPosition() - Vector{0.5f, 0.5f}).Length() < 0.01f);
     CHECK(hand.HandHolder().scale.x == doctest::Approx(1));
@@ -158,13 +164,16 @@ TEST_CASE("the hand taps for ever, or drags along its points, until it is told t
 
 TEST_CASE("numbers and times as players read them") {
     using namespace VNTExtension;
-    for (const auto& [value, text] : {std::pair(750, "750"), std::pair(-5000, "-5000"), std::pair(1000, "1.00K"), std::pair(9996, "10.00K"), std::pair(10000, "10.0K"),
-                                      std::pair(999999, "1000.0K"), std::pair(12345678, "12.3M"), std::pair(2147483647, "2.15B")})
+    for (const auto& [value, text] :
+         {std::pair(750, "750"), std::pair(-5000, "-5000"), std::pair(1000, "1.00K"), std::pair(9996, "10.00K"),
+          std::pair(10000, "10.0K"), std::pair(999999, "1000.0K"), std::pair(12345678, "12.3M"),
+          std::pair(2147483647, "2.15B")})
         CHECK(ToStringShort(value) == text);
     CHECK(ToStringShort(3.14159f) == "3.14");
     CHECK(ToStringShort(1e12f) == "1.0T");
     CHECK(ToStringShort(1234e12) == "1,234.0T");
-    for (const auto& [seconds, text] : {std::pair(3725, "1H 2M"), std::pair(3601, "1H"), std::pair(125, "2M 5S"), std::pair(60, "1M"), std::pair(0, ""), std::pair(-5, "")})
+    for (const auto& [seconds, text] : {std::pair(3725, "1H 2M"), std::pair(3601, "1H"), std::pair(125, "2M 5S"),
+                                        std::pair(60, "1M"), std::pair(0, ""), std::pair(-5, "")})
         CHECK(SecondsToTimeString(seconds) == text);
     CHECK(SecondsToHourString(3600) == "1 HOUR");
     CHECK(SecondsToHourString(5 * 3600 + 1) == "5 HOURS");
@@ -187,7 +196,7 @@ TEST_CASE("a screen that is toggled twice ends its first fade at once") {
     screen.Run(0.3f);
     CHECK(group.alpha == 1);
 
-    screen.play->SetActive(false);    // what is hidden already doesn't flash up to be hidden
+    screen.play->SetActive(false);  // what is hidden already doesn't flash up to be hidden
     VNTExtension::ToggleCanvasGroup(group, false);
     screen.Run(0.1f);
     CHECK(!screen.play->IsActive());

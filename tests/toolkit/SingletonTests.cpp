@@ -1,17 +1,17 @@
-#include <doctest/doctest.h>
 #include "toolkit/Singletons.h"
+#include <doctest/doctest.h>
 
 static SceneObject& NewObject(std::string name) { return World::Current().Root().AddChild(std::move(name)); }
 
 class Service : public SingletonNonpersistent<Service> {};
 class Keeper : public SingletonPersistent<Keeper> {
 private:
-    void OnDisable() override { answeredAtTheEnd = Instance(); }    // the game closes
+    void OnDisable() override { answeredAtTheEnd = Instance(); }  // the game closes
 
 public:
     static inline bool answeredAtTheEnd = true;
 };
-class LoneKeeper : public SingletonPersistent<LoneKeeper> {    // a wake of its own: found, but not kept
+class LoneKeeper : public SingletonPersistent<LoneKeeper> {  // a wake of its own: found, but not kept
     void OnWake() override {}
 };
 
@@ -33,13 +33,13 @@ TEST_CASE("a scene's singleton is there with its scene, and never made") {
     auto& bird = scene.AddChild("bird").Add<EarlyBird>();
     auto& service = scene.AddChild("service").Add<Service>();
     scene.AddChild("second").Add<Service>();
-    CHECK(!Service::Instance());    // switched off
+    CHECK(!Service::Instance());  // switched off
     scene.SetActive(true);
     CHECK(bird.found == &service);
     CHECK(Service::Instance() == &service);
 
     Destroy(scene);
-    CHECK(Service::Instance() == &service);    // its last frame still runs
+    CHECK(Service::Instance() == &service);  // its last frame still runs
     auto& next = NewObject("next scene").Add<Service>();
     CHECK(Service::Instance() == &next);
     DestroyNow(next.Object());

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "base/Description.h"
 #include "toolkit/studio/StudioHelper.h"
+#include <doctest/doctest.h>
 
 // Takes down what the game reports, and answers ads as it is told.
 class Publisher : public Tracked {
@@ -10,7 +10,8 @@ public:
         StudioHelper::OnLogEvent.Add<&Publisher::OnLog>(this);
     }
     void OnProgression(LevelProgressionType type, const SDKLevelInfo& info) {
-        Note(Text(ToNode(type).text, " ", info.level, info.isComplete ? " complete " : " open ", ToJson(info.eventProperties)));
+        Note(Text(ToNode(type).text, " ", info.level, info.isComplete ? " complete " : " open ",
+                  ToJson(info.eventProperties)));
     }
     void OnLog(const std::string& name, const Node& data) { Note(Text(name, " ", ToJson(data))); }
     void OnAd(AdType type, const std::string& placement, const std::function<void(bool)>& answer) {
@@ -27,22 +28,39 @@ public:
 TEST_CASE("a wave's beginning and end are reported with their numbers") {
     Publisher publisher;
     StudioHelper::OnGameStarted({.level = 2, .stage = 3, .wave = 4, .attemptCount = 1, .isLastWave = true});
-    FinishedWave wave{.level = 2, .stage = 3, .wave = 4, .isWin = true, .rerollCount = 5, .attemptCount = 1, .inGameCoinAmount = 60, .inGameCoinSpend = 40, .damagePerSecond = 7.5f,
-                      .unlockedTowerCount = 9, .towers = {{"turret", 3}, {"bomb", 1}}, .commanderName = "none", .gameSkillInfo = "a", .superChestInfo = "b"};
+    FinishedWave wave{.level = 2,
+                      .stage = 3,
+                      .wave = 4,
+                      .isWin = true,
+                      .rerollCount = 5,
+                      .attemptCount = 1,
+                      .inGameCoinAmount = 60,
+                      .inGameCoinSpend = 40,
+                      .damagePerSecond = 7.5f,
+                      .unlockedTowerCount = 9,
+                      .towers = {{"turret", 3}, {"bomb", 1}},
+                      .commanderName = "none",
+                      .gameSkillInfo = "a",
+                      .superChestInfo = "b"};
     StudioHelper::OnGameFinished(wave);
-    CHECK(publisher.notes ==
-          R"(GameStart 2 open {"macro_level":2,"stage":3,"wave":4,"attempt_count":1,"is_last_wave":true})" "\n"
-          R"(GameFinished 2 complete {"macro_level":2,"stage":3,"wave":4,"is_last_wave":false,"nb_refresh":5,"dmg_level":7.5,"attempt_count":1,"in_game_currency_unit":60,)"
-          R"("in_game_currency_used":40,"nb_click":0,"game_skill":"a","super_chest":"b",)"
-          R"("loadout":"{\"unlocked_towers\":9,\"key_a\":{\"id\":\"turret\",\"level\":\"3\"},\"key_b\":{\"id\":\"bomb\",\"level\":\"1\"}}",)"
-          R"("commander":"{\"name\":\"none\",\"level\":0}"})" "\n");
+    CHECK(
+        publisher.notes ==
+        R"(GameStart 2 open {"macro_level":2,"stage":3,"wave":4,"attempt_count":1,"is_last_wave":true})"
+        "\n"
+        R"(GameFinished 2 complete {"macro_level":2,"stage":3,"wave":4,"is_last_wave":false,"nb_refresh":5,"dmg_level":7.5,"attempt_count":1,"in_game_currency_unit":60,)"
+        R"("in_game_currency_used":40,"nb_click":0,"game_skill":"a","super_chest":"b",)"
+        R"("loadout":"{\"unlocked_towers\":9,\"key_a\":{\"id\":\"turret\",\"level\":\"3\"},\"key_b\":{\"id\":\"bomb\",\"level\":\"1\"}}",)"
+        R"("commander":"{\"name\":\"none\",\"level\":0}"})"
+        "\n");
 }
 
 TEST_CASE("an ad is answered once, and only a rewarded success is logged") {
     std::string answers;
     Tracked screen;
-    const auto show = [&](AdType type) { StudioHelper::ShowAds(type, {&screen, [&](bool isSuccess) { answers += isSuccess ? 'y' : 'n'; }}, "Shop_RV"); };
-    show(AdType::REWARDED);    // nobody is there
+    const auto show = [&](AdType type) {
+        StudioHelper::ShowAds(type, {&screen, [&](bool isSuccess) { answers += isSuccess ? 'y' : 'n'; }}, "Shop_RV");
+    };
+    show(AdType::REWARDED);  // nobody is there
     CHECK(std::exchange(answers, {}) == "n");
 
     Publisher publisher;
@@ -53,16 +71,22 @@ TEST_CASE("an ad is answered once, and only a rewarded success is logged") {
     CHECK(std::exchange(answers, {}) == "y");
     CHECK(publisher.notes == "");
 
-    const std::string log = "ad_rv_show_complete {\"placement\":\"shop_rv\",\"ad_type\":\"REWARDED\"}\nreward_received:shop_rv {\"data\":\"\"}\n";
-    struct Case { AdType type; bool succeeds; std::string answer, notes; };
-    for (const auto& [type, succeeds, answer, notes] : {Case{AdType::REWARDED, true, "y", "ad Shop_RV\n" + log}, Case{AdType::REWARDED, false, "n", "ad Shop_RV\n"},
-                                                        Case{AdType::INTERSTITIAL, true, "y", "ad Shop_RV\n"}, Case{AdType::BANNER, true, "", "ad Shop_RV\n"}}) {
+    const std::string log =
+        "ad_rv_show_complete {\"placement\":\"shop_rv\",\"ad_type\":\"REWARDED\"}\nreward_received:shop_rv "
+        "{\"data\":\"\"}\n";
+    struct Case {
+        AdType type;
+        bool succeeds;
+        std::string answer, notes;
+    };
+    for (const auto& [type, succeeds, answer, notes] :
+         {Case{AdType::REWARDED, true, "y", "ad Shop_RV\n" + log}, Case{AdType::REWARDED, false, "n", "ad Shop_RV\n"},
+          Case{AdType::INTERSTITIAL, true, "y", "ad Shop_RV\n"}, Case{AdType::BANNER, true, "", "ad Shop_RV\n"}}) {
         publisher.succeeds = succeeds;
         show(type);
         CHECK(std::exchange(answers, {}) == answer);
         CHECK(std::exchange(publisher.notes, {}) == notes);
     }
-
 }
 
 TEST_CASE("what is to be done later is forgotten with its owner") {

@@ -1,6 +1,6 @@
-#include <doctest/doctest.h>
 #include "toolkit/KTimer.h"
 #include "toolkit/Timer.h"
+#include <doctest/doctest.h>
 
 // Notes in which frame its timers elapse.
 class Clockmaker : public Component {
@@ -63,7 +63,7 @@ TEST_CASE("a timer can be reset, paused and restarted, stands still with the gam
     CHECK(maker.notes == "S2 R11");
     CHECK(paused.TimeLeft() == 0.125f);
     paused.UnPause();
-    maker.timers.erase(maker.timers.begin());    // running or not, a timer may go at any time
+    maker.timers.erase(maker.timers.begin());  // running or not, a timer may go at any time
     world.Frame(0.125f);
     CHECK(maker.notes == "S2 R11 P12");
 }
@@ -98,10 +98,10 @@ TEST_CASE("a component timer ticks on game or real time and finishes a frame aft
         auto& listener = world.Root().AddChild("listener").Add<Listener>();
         Timer& timer = listener.Make(0.5f);
         world.Frame(0.125f);
-        isReal ? timer.StartTimerRealtime() : timer.StartTimer();    // its first step is done at once
+        isReal ? timer.StartTimerRealtime() : timer.StartTimer();  // its first step is done at once
         CHECK(listener.ticks == 1);
         world.Frame(0.125f);
-        timer.StartTimer();    // only resets the time
+        timer.StartTimer();  // only resets the time
         CHECK(listener.ticks == 2);
         Time::SetScale(0);
         world.Frame(0.125f);
@@ -145,7 +145,7 @@ TEST_CASE("stopping or switching off a component timer also calls off its delaye
     world.Run(1, 0.1f);
     timer.StartTimer();
     listener.Object().SetActive(false);
-    timer.StartTimer();    // not on a resting object
+    timer.StartTimer();  // not on a resting object
     listener.Object().SetActive(true);
     world.Run(1, 0.1f);
     CHECK(calls == 2);

@@ -1,10 +1,10 @@
-#include <doctest/doctest.h>
 #include "assets/Template.h"
 #include "scene/World.h"
+#include "toolkit/Register.h"
 #include "toolkit/Save.h"
-#include "toolkit/Toolkit.h"
 #include "toolkit/values/FloatComponents.h"
 #include "toolkit/values/XYCurve.h"
+#include <doctest/doctest.h>
 
 // Two numbers that a database keeps.
 struct ValueWorld : World {
@@ -12,11 +12,13 @@ struct ValueWorld : World {
         RegisterToolkit();
         LoadContent();
     }
-    void LoadContent() {    // as after a new start of the game
+    void LoadContent() {  // as after a new start of the game
         Content::Open({});
         Content::Put("Speed.json", R"({"PersistentFloat": {"defaultValue": 3, "minLimit": 0, "maxLimit": 10}})");
         Content::Put("Size.json", R"({"PersistentFloat": {"defaultValue": 1}})");
-        Content::Put("Database.json", R"({"PersistentFloatDatabase": {"databaseName": "tuning", "persistentFloats": ["Speed", "Size"]}})");
+        Content::Put(
+            "Database.json",
+            R"({"PersistentFloatDatabase": {"databaseName": "tuning", "persistentFloats": ["Speed", "Size"]}})");
     }
     SceneObject& Make(std::string_view path) { return Content::Get<TemplateFile>(path)->Make(Root()); }
 };
@@ -47,7 +49,8 @@ TEST_CASE("a database keeps its numbers: half a second after the last change, or
     world.Run(0.4f, 0.1f);
     CHECK(!SaveStore::Exists("tuning"));
     world.Run(0.3f, 0.1f);
-    CHECK(SaveStore::Load<std::map<std::string, float>>("tuning") == std::map<std::string, float>{{"Speed", 10}, {"Size", 2}});
+    CHECK(SaveStore::Load<std::map<std::string, float>>("tuning") ==
+          std::map<std::string, float>{{"Speed", 10}, {"Size", 2}});
 
     Number("Speed").SetValue(4);
     DestroyNow(*database);
@@ -72,7 +75,7 @@ TEST_CASE("templates compare, change and combine numbers") {
     CHECK(Number("Speed").Value() == 3);
     lab.Get<PersistentFloatOperation>()->Subtract();
     CHECK(Number("Out").Value() == 1);
-    Number("Speed").SetValue(1);    // smaller than the size, and so set to it
+    Number("Speed").SetValue(1);  // smaller than the size, and so set to it
     CHECK(Number("Speed").Value() == 2);
     lab.Get<PersistentFloatModifierStatic>()->SetEnabled(false);
     lab.Get<PersistentFloatModifierStatic>()->Divide();
@@ -81,10 +84,17 @@ TEST_CASE("templates compare, change and combine numbers") {
 
 TEST_CASE("levels are read from a curve of experience") {
     ValueWorld world;
-    Content::Put("Levels.json", R"({"XYCurve": {"xyCurve": [{"x": 0, "y": 0, "slopeOut": 100}, {"x": 4, "y": 400, "slopeIn": 100}]}})");
+    Content::Put(
+        "Levels.json",
+        R"({"XYCurve": {"xyCurve": [{"x": 0, "y": 0, "slopeOut": 100}, {"x": 4, "y": 400, "slopeIn": 100}]}})");
     XpVisualizer levels(*Content::Get<XYCurve>("Levels"));
-    struct Case { float xp; int level; float progress; };
-    for (const auto& [xp, level, progress] : {Case{0, 0, 0}, Case{150, 1, 0.5f}, Case{225, 2, 0.25f}, Case{300, 4, 1}, Case{900, 4, 1}}) {
+    struct Case {
+        float xp;
+        int level;
+        float progress;
+    };
+    for (const auto& [xp, level, progress] :
+         {Case{0, 0, 0}, Case{150, 1, 0.5f}, Case{225, 2, 0.25f}, Case{300, 4, 1}, Case{900, 4, 1}}) {
         CAPTURE(xp);
         CHECK(levels.GetCurrentLevel(xp) == level);
         CHECK(levels.GetProgress(xp) == doctest::Approx(progress));

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/TestBoard.h"
-#include "battle/LevelProgressManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "skills/SkillChoiceManager.h"
@@ -24,19 +24,22 @@ private:
     }
 };
 
-// A running wave over an empty board. All units take 3 balls and do 10 damage, whatever the shipped table says. "PatientUnit" is of kind 1,
-// whose shots may echo; "ShyUnit" is the same, but takes no help from neighbours.
+// A running wave over an empty board. All units take 3 balls and do 10 damage, whatever the shipped table says.
+// "PatientUnit" is of kind 1, whose shots may echo; "ShyUnit" is the same, but takes no help from neighbours.
 struct Battlefield : TestBoard {
     Battlefield() : TestBoard({"..E..", ".....", ".....", ".....", "....."}) {
         Content::Register<PatientUnit>();
-        Content::Put("ShyData.json", R"({"UnitData": {"ConfigId": 99, "statInfos": [{"statData": "roster/stats/Strength"}]}})");
-        Content::Put("PatientUnit.json", R"({"template": "units/Unit", "MergableItem": {"UniqueKey": "units/keys/Turret"},
+        Content::Put("ShyData.json",
+                     R"({"UnitData": {"ConfigId": 99, "statInfos": [{"statData": "roster/stats/Strength"}]}})");
+        Content::Put("PatientUnit.json",
+                     R"({"template": "units/Unit", "MergableItem": {"UniqueKey": "units/keys/Turret"},
             "UnitCommon": {"UnitData": "units/data/Turret"}, "PatientUnit": {"UnitCommon": "@"}})");
         Content::Put("ShyUnit.json", R"({"template": "PatientUnit", "UnitCommon": {"UnitData": "ShyData"}})");
         ConfigManager::LoadAll();
         std::string heroes;
         for (const int id : {1, 2, 3, 4, 5, 7, 9, 23, 24, 99})
-            heroes += Text(id, ",,0,1,0,-1,1,1,False,", id == 1 ? "True" : "False", ",False,", id == 99 ? "False" : "True", ",True,20,3,10,,1,", id, "\n");
+            heroes += Text(id, ",,0,1,0,-1,1,1,False,", id == 1 ? "True" : "False", ",False,",
+                           id == 99 ? "False" : "True", ",True,20,3,10,,1,", id, "\n");
         ConfigManager::GetConfig<HeroConfigTable>()->ParseConfigure(heroes);
 
         SceneObject& services = Root().AddChild("services");
@@ -49,7 +52,8 @@ struct Battlefield : TestBoard {
     }
 
     // As if the player had bought it.
-    template <class T = PatientUnit> T& Place(std::string_view name, int row, int column, std::initializer_list<Direction> tails = {}) {
+    template <class T = PatientUnit> T& Place(std::string_view name, int row, int column,
+                                              std::initializer_list<Direction> tails = {}) {
         T& unit = *Content::Get<TemplateFile>(name)->Make(Root()).template Get<T>();
         unit.InitializePriceAndDamage(false);
         for (const Direction tail : tails) unit.AddTailInDirection(tail);
@@ -57,7 +61,7 @@ struct Battlefield : TestBoard {
         piece.OnPurchase();
         At(row, column).AddPlacalbeItem(piece);
         piece.OnPlaceOnCell(At(row, column));
-        Run(0.3f);    // until the board has looked at its tails
+        Run(0.3f);  // until the board has looked at its tails
         return unit;
     }
     void Charge(UnitBase& unit, int balls) const {
@@ -65,5 +69,5 @@ struct Battlefield : TestBoard {
     }
 
     Ref<SkillChoiceManager> skills;
-    Ref<Ball> ball;    // of power 0: it counts once
+    Ref<Ball> ball;  // of power 0: it counts once
 };

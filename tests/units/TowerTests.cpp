@@ -1,9 +1,8 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/WallManager.h"
-#include "battle/board/BaseHPDataManager.h"
+#include "battle/campaign/BaseHPDataManager.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyEntity.h"
@@ -12,6 +11,7 @@
 #include "units/BounceShape.h"
 #include "units/towers/Shooters.h"
 #include "units/towers/WoodLogger.h"
+#include <doctest/doctest.h>
 
 // Remembers the hits of one enemy, or what a tower hears of its own.
 struct HitDiary : Component {
@@ -47,7 +47,7 @@ struct ShootingRange : Battlefield {
         target.SetMaxHealth(10000);
         target.SetHealthRemaining(10000);
         SceneObject& life = object.AddChild("life");
-        life.SetActive(false);    // it neither walks nor reacts
+        life.SetActive(false);  // it neither walks nor reacts
         target.EnemyEntity = life.Add<EnemyEntity>();
         target.EnemyEntity->HittableTarget = target;
         enemies->RegisterEnemy(target.EnemyEntity);
@@ -66,15 +66,22 @@ struct ShootingRange : Battlefield {
 };
 
 TEST_CASE("each tower hits as it should, and hears of it") {
-    struct Case { std::string tower; int hits; float knockBack; int told; };    // of two enemies side by side; of bullets that arrive together one counts
-    for (const auto& [name, hits, knockBack, told] : {Case{"Turret", 1, 1, 1}, Case{"BurstShooter", 3, 0.5f, 3}, Case{"MultiShooter", 3, 0.5f, 4}, Case{"Bomb", 2, 1, 1},
-                                                      Case{"Boomerang", 2, 1, 2}, Case{"WoodLogger", 2, 0, 2}}) {
+    // Of two enemies side by side; of bullets that arrive together one counts.
+    struct Case {
+        std::string tower;
+        int hits;
+        float knockBack;
+        int told;
+    };
+    for (const auto& [name, hits, knockBack, told] :
+         {Case{"Turret", 1, 1, 1}, Case{"BurstShooter", 3, 0.5f, 3}, Case{"MultiShooter", 3, 0.5f, 4},
+          Case{"Bomb", 2, 1, 1}, Case{"Boomerang", 2, 1, 2}, Case{"WoodLogger", 2, 0, 2}}) {
         CAPTURE(name);
         ShootingRange range;
         HitDiary &left = range.PutEnemy({-0.1f, 8}), &right = range.PutEnemy({0.1f, 8});
         auto& tower = range.Place<UnitBase>("units/" + name, 2, 2);
         HitDiary& heard = range.Watch(tower);
-        if (name == "Boomerang") Random::Script({0.5f, 0.5f, 0.5f, 0.33f});    // across the field's middle
+        if (name == "Boomerang") Random::Script({0.5f, 0.5f, 0.5f, 0.33f});  // across the field's middle
         range.Charge(tower, 3);
         range.Run(6);
         Random::Script({});
@@ -116,7 +123,7 @@ TEST_CASE("what is thrown still hits when its tower is gone, and leaves nothing 
         auto& tower = range.Place<UnitBase>("units/" + name, 2, 2);
         if (name == "Boomerang") Random::Script({0.5f, 0.5f, 0.5f, 0.33f});
         range.Charge(tower, 3);
-        Destroy(tower.Object());    // merged or sold after the wave's last shot
+        Destroy(tower.Object());  // merged or sold after the wave's last shot
         range.Run(6);
         Random::Script({});
         CHECK(enemy.hits.size() == 1);
@@ -148,7 +155,7 @@ TEST_CASE("a great bullet replaces the volley, and bursts where it hits") {
     tower.MegaBulletDamage = 7;
     range.Charge(tower, 3);
     range.Run(3);
-    CHECK(first.Damage() == doctest::Approx(30 + 10 + 30));    // the shot, its impact, the explosion
+    CHECK(first.Damage() == doctest::Approx(30 + 10 + 30));  // the shot, its impact, the explosion
     CHECK(beside.Damage() == doctest::Approx(7 + 30));
     for (const HitData& hit : first.hits) CHECK(hit.damagerUnit == tower.UnitCommon);
 }
@@ -185,7 +192,7 @@ TEST_CASE("support units give once for each charge") {
     range.Charge(medic, 3);
     range.Run(0.5f);
     CHECK(wall.CurrentHealth() == full / 2);
-    range.Charge(medic, 3);    // the first heart is still on its way
+    range.Charge(medic, 3);  // the first heart is still on its way
     CHECK(wall.CurrentHealth() == doctest::Approx(0.6f * full));
     range.Run(1.1f);
     CHECK(wall.CurrentHealth() == doctest::Approx(0.7f * full));
@@ -197,7 +204,7 @@ TEST_CASE("support units give once for each charge") {
     range.Run(2);
     range.EndWave();
     range.Run(5);
-    CHECK(!booster.CanFill);    // its time stands still between waves
+    CHECK(!booster.CanFill);  // its time stands still between waves
     range.StartWave();
     range.Run(2.1f);
     CHECK(!GridManager::IsBallBoostActive);
@@ -208,7 +215,8 @@ TEST_CASE("a bouncer pays its level in coins, each time for one more ball up to 
     ShootingRange range;
     auto& coins = range.Root().AddChild("coins").Add<CoinManager>();
     MasterConfig& config = MasterConfig::Instance();
-    const int start = std::exchange(config.BouncerStartingFillCount, 2), limit = std::exchange(config.BouncerMaxFillCount, 3);
+    const int start = std::exchange(config.BouncerStartingFillCount, 2),
+              limit = std::exchange(config.BouncerMaxFillCount, 3);
     auto& bouncer = *Content::Get<TemplateFile>("battle/BouncerRightUp")->Make(range.Root()).Get<PlacableItem>();
     bouncer.MergableItem->SetLevel(2);
     range.Run(0.1f);

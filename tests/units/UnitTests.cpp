@@ -1,29 +1,37 @@
-#include <doctest/doctest.h>
 #include "Battlefield.h"
 #include "base/Random.h"
 #include "battle/board/DPSManager.h"
 #include "render/Renderer.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/UnitDPS.h"
+#include <doctest/doctest.h>
 
 using enum Direction;
 
 TEST_CASE("a tail counts balls by their way and by what stands in its cell") {
     Battlefield battle;
-    struct Case { Direction tail; std::string piece; std::string counted; };    // of balls going up, right, down and left
-    for (const auto& [tail, piece, counted] : {Case{Up, "", "right down left"}, Case{Right, "", "up down left"}, Case{Right, "battle/BouncerLeftDown", "up"},
-                                               Case{Right, "battle/BouncerRightUp", ""}, Case{Left, "battle/Sand", "up right down"}, Case{Down, "PatientUnit", ""}}) {
+    struct Case {
+        Direction tail;
+        std::string piece;
+        std::string counted;
+    };  // of balls going up, right, down and left
+    for (const auto& [tail, piece, counted] :
+         {Case{Up, "", "right down left"}, Case{Right, "", "up down left"}, Case{Right, "battle/BouncerLeftDown", "up"},
+          Case{Right, "battle/BouncerRightUp", ""}, Case{Left, "battle/Sand", "up right down"},
+          Case{Down, "PatientUnit", ""}}) {
         CAPTURE(tail);
         CAPTURE(piece);
         Cell& cell = *battle.At(2, 2).GetCellInDirection(tail);
-        CellBlock* block = piece.empty() ? nullptr : Content::Get<TemplateFile>(piece)->Make(battle.Root()).Get<CellBlock>();
+        CellBlock* block =
+            piece.empty() ? nullptr : Content::Get<TemplateFile>(piece)->Make(battle.Root()).Get<CellBlock>();
         if (block) cell.AddPlacalbeItem(*block);
         auto& unit = battle.Place("PatientUnit", 2, 2, {tail});
 
         std::string heard;
-        for (const auto& [way, name] : {std::pair(Up, "up"), std::pair(Right, "right"), std::pair(Down, "down"), std::pair(Left, "left")}) {
+        for (const auto& [way, name] :
+             {std::pair(Up, "up"), std::pair(Right, "right"), std::pair(Down, "down"), std::pair(Left, "left")}) {
             battle.ball->MyDirection = way;
-            battle.Charge(unit, 2);    // one more fires it
+            battle.Charge(unit, 2);  // one more fires it
             const int before = unit.asked;
             cell.OnPassthrough(*battle.ball);
             if (unit.asked > before) heard += Text(heard.empty() ? "" : " ", name);
@@ -47,7 +55,7 @@ TEST_CASE("a unit fires once it is full, waits full when it can't, and begins ea
     CHECK(unit.UnitCommon->FillImage->fill == doctest::Approx(2 / 3.f));
     CHECK(unit.asked == 0);
     battle.Charge(unit, 3);
-    CHECK(unit.asked == 3);    // asked again at each ball
+    CHECK(unit.asked == 3);  // asked again at each ball
     unit.fires = true;
     battle.Charge(unit, 1);
     CHECK(!unit.IsReady());
@@ -82,7 +90,7 @@ TEST_CASE("a shot may have an echo, 0.3 s of real time later; an echo has none")
     battle.skills->DoubleShootChancePercent.SetValue(100);
     Random::Script({0.5f, 0.5f, 0.5f});
     battle.Charge(unit, 3);
-    Time::SetScale(0);    // paused
+    Time::SetScale(0);  // paused
     battle.Run(0.25f);
     CHECK(unit.asked == 1);
     battle.Run(0.1f);
@@ -140,7 +148,7 @@ TEST_CASE("merged units have the tails of both and the damage of the next level"
     battle.Run(0.3f);
     battle.ball->MyDirection = Down;
     for (int ball = 0; ball < 3; ++ball) battle.At(2, 1).OnPassthrough(*battle.ball);
-    CHECK(unit.asked == 1);    // the new tail works without the unit having moved
+    CHECK(unit.asked == 1);  // the new tail works without the unit having moved
 }
 
 TEST_CASE("neighbours are strengthened once, as long as the giver stands beside them") {
@@ -155,7 +163,7 @@ TEST_CASE("neighbours are strengthened once, as long as the giver stands beside 
     battle.Run(0.1f);
     give();
     battle.Run(0.25f);
-    CHECK(neighbour.GetStatValue(stat) == 0);    // the first one was called off
+    CHECK(neighbour.GetStatValue(stat) == 0);  // the first one was called off
     battle.Run(0.1f);
     CHECK(neighbour.GetStatValue(stat) == 20);
     CHECK(shy.GetStatValue(stat) == 0);
@@ -177,7 +185,8 @@ TEST_CASE("a giver's line to a neighbour that is gone counts as lost once, and s
         "NeighborConnectionSystem": {"unitCommon": "@", "connections": [{"Line": "@First"}, {"Line": "@Second"}]},
         "children": [{"name": "First", "active": false, "LineRenderer": {}}, {"name": "Second", "active": false, "LineRenderer": {}}]})");
     NeighborConnectionSystem& links = *battle.Place("LinkedUnit", 2, 2).UnitCommon->NeighborConnectionSystem;
-    auto &sold = battle.Place("LinkedUnit", 2, 1), &kept = battle.Place("LinkedUnit", 2, 3), &next = battle.Place("LinkedUnit", 1, 2);
+    auto &sold = battle.Place("LinkedUnit", 2, 1), &kept = battle.Place("LinkedUnit", 2, 3),
+         &next = battle.Place("LinkedUnit", 1, 2);
     links.AddConnection(&sold);
     links.AddConnection(&kept);
     DestroyNow(sold.Object());
@@ -197,12 +206,15 @@ TEST_CASE("a giver's line to a neighbour that is gone counts as lost once, and s
 TEST_CASE("a unit's damage a second follows from the balls' way past its tails") {
     Battlefield battle;
     auto& unit = battle.Place("PatientUnit", 2, 2, {Up, Left, Right});
-    battle.Place("PatientUnit", 2, 3);    // nothing can reach the tail in there
+    battle.Place("PatientUnit", 2, 3);  // nothing can reach the tail in there
     UnitDPS& readout = *unit.UnitCommon->UnitDPS;
     CHECK(readout.GetDpsByMergeLevel(1) == 0);
     battle.board->BallCount = 3;
     auto& road = DPSManager::Instance()->BallPathInfoList;
-    road = {{battle.At(1, 2), Down, 1, 1, 0}, {battle.At(2, 1), Down, 1, 2, 1}, {battle.At(2, 3), Down, 1, 3, 1}, {battle.At(4, 4), Down, 1, 4, 2}};
+    road = {{battle.At(1, 2), Down, 1, 1, 0},
+            {battle.At(2, 1), Down, 1, 2, 1},
+            {battle.At(2, 3), Down, 1, 3, 1},
+            {battle.At(4, 4), Down, 1, 4, 2}};
     CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 3 * 10 * 3));
     CHECK(readout.GetDpsByMergeLevel(2) == doctest::Approx(15 * 2.3));
 }

@@ -28,15 +28,17 @@ static bool Report(int chapter, int stage, int seeds, int purchases) {
     }
     const auto count = static_cast<float>(seeds);
     const float wallLeft = wins ? wall / static_cast<float>(wins) : 0;
-    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s %8.0f s %6.0f %%", chapter, stage + 1, 100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count,
-                seconds / count, waveSeconds / count, 100 * way / count);
+    std::printf("%7d %6d %6.0f %% %8.0f %% %8.0f %% %8.0f s %8.0f s %6.0f %%", chapter, stage + 1,
+                100 * static_cast<float>(wins) / count, 100 * wallLeft, 100 * cleared / count, seconds / count,
+                waveSeconds / count, 100 * way / count);
     std::printf("%s%s\n", stuck.empty() ? "" : "   stuck with seed", stuck.c_str());
     std::fflush(stdout);
     return stuck.empty();
 }
 
 int main(int count, char** words) {
-    const int seeds = count > 1 ? std::atoi(words[1]) : 100, first = count > 3 ? std::atoi(words[2]) : 0, last = count > 3 ? std::atoi(words[3]) : 2;
+    const int seeds = count > 1 ? std::atoi(words[1]) : 100, first = count > 3 ? std::atoi(words[2]) : 0,
+              last = count > 3 ? std::atoi(words[3]) : 2;
     const int purchases = count > 4 ? std::atoi(words[4]) : 1000;
     std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
     DataFolder::Open(mkdtemp(folder.data()));

@@ -5,20 +5,21 @@
 #include <stdexcept>
 
 void IconRecipe::Describe(Description& recipe) {
-    recipe.Fields<&IconRecipe::icon, &IconRecipe::pieces, &IconRecipe::gaps, &IconRecipe::otherGaps, &IconRecipe::smallestGap, &IconRecipe::ink, &IconRecipe::gapInk,
-                  &IconRecipe::grow, &IconRecipe::bevel, &IconRecipe::dome, &IconRecipe::open, &IconRecipe::flipped, &IconRecipe::size>();
+    recipe.Fields<&IconRecipe::icon, &IconRecipe::pieces, &IconRecipe::gaps, &IconRecipe::otherGaps,
+                  &IconRecipe::smallestGap, &IconRecipe::ink, &IconRecipe::gapInk, &IconRecipe::grow,
+                  &IconRecipe::bevel, &IconRecipe::dome, &IconRecipe::open, &IconRecipe::flipped, &IconRecipe::size>();
 }
 
 namespace {
-constexpr int side = 1024, iconSide = 844;    // the rest is room for the outline
+constexpr int side = 1024, iconSide = 844;  // the rest is room for the outline
 
 // What an icon is made of, before it gets any colours.
 struct Anatomy {
     Anatomy(const IconRecipe& recipe, const std::string& svgFile);
 
-    Grid<float> cover;        // how much of each pixel the icon covers
-    Grid<float> distance;     // to the icon
-    Grid<float> depth;        // below the sprite's outer edge; the sprite is the icon, its outline and its closed gaps
+    Grid<float> cover;     // how much of each pixel the icon covers
+    Grid<float> distance;  // to the icon
+    Grid<float> depth;     // below the sprite's outer edge; the sprite is the icon, its outline and its closed gaps
     Pieces pieces, gaps;
 };
 
@@ -58,8 +59,10 @@ Anatomy::Anatomy(const IconRecipe& recipe, const std::string& svgFile) : cover(D
 
     // Outside is what can be reached from the corner without coming nearer to the icon than its outline is wide.
     const Pieces far(Where([&](size_t i) { return distance.values[i] > recipe.ink; }));
-    depth = DistanceTo(Where([&](size_t i) { return far.values[i] && (recipe.open || far.values[i] == far.values[0]); }));
-    gaps = Pieces(Where([&](size_t i) { return distance.values[i] > recipe.gapInk && depth.values[i] > recipe.ink * 0.9f; }));
+    depth =
+        DistanceTo(Where([&](size_t i) { return far.values[i] && (recipe.open || far.values[i] == far.values[0]); }));
+    gaps = Pieces(
+        Where([&](size_t i) { return distance.values[i] > recipe.gapInk && depth.values[i] > recipe.ink * 0.9f; }));
 }
 
 std::optional<Colour> ColourOfGap(const IconRecipe& recipe, const Pieces& gaps, int number) {
@@ -72,19 +75,25 @@ std::optional<Colour> ColourOfGap(const IconRecipe& recipe, const Pieces& gaps, 
 Picture Paint(const IconRecipe& recipe, const Anatomy& icon) {
     Picture paint(side, side, Colour{0, 0, 0, 0});
     for (size_t i = side; i < paint.values.size() - side; ++i) {
-        if (const auto gap = ColourOfGap(recipe, icon.gaps, icon.gaps.values[i])) paint.values[i] = *gap * std::min(icon.distance.values[i] - recipe.gapInk, 1.f);
+        if (const auto gap = ColourOfGap(recipe, icon.gaps, icon.gaps.values[i]))
+            paint.values[i] = *gap * std::min(icon.distance.values[i] - recipe.gapInk, 1.f);
         if (icon.cover.values[i] <= 0) continue;
         const auto& pieces = icon.pieces.values;
-        const int piece = pieces[i] ? pieces[i] : std::max({pieces[i - 1], pieces[i + 1], pieces[i - side], pieces[i + side]});    // its soft edge
-        if (piece) paint.values[i] = recipe.pieces[std::min<size_t>(piece, recipe.pieces.size()) - 1] * icon.cover.values[i];
+        // Its soft edge.
+        const int piece =
+            pieces[i] ? pieces[i] : std::max({pieces[i - 1], pieces[i + 1], pieces[i - side], pieces[i + side]});
+        if (piece)
+            paint.values[i] = recipe.pieces[std::min<size_t>(piece, recipe.pieces.size()) - 1] * icon.cover.values[i];
     }
     return Halved(paint);
 }
 
-// The surface's slope at each pixel of the painted picture: every piece is a pillow, and the whole sprite bulges a little.
+// The surface's slope at each pixel of the painted picture: every piece is a pillow, and the whole sprite bulges a
+// little.
 class Relief {
 public:
-    Relief(const IconRecipe& recipe, const Anatomy& icon, const Picture& paint) : _shoulder(recipe.bevel * 0.2625f), _bulge(recipe.dome * 6.75f) {
+    Relief(const IconRecipe& recipe, const Anatomy& icon, const Picture& paint)
+        : _shoulder(recipe.bevel * 0.2625f), _bulge(recipe.dome * 6.75f) {
         Grid<float> painted(paint.width, paint.height), body(side, side);
         for (size_t i = 0; i < painted.values.size(); ++i) painted.values[i] = paint.values[i].a;
         for (size_t i = 0; i < body.values.size(); ++i) body.values[i] = icon.depth.values[i] > 0;
@@ -94,7 +103,8 @@ public:
     Vector SlopeAt(int x, int y) const {
         const Vector shoulder{_pillow[y][x + 1] - _pillow[y][x - 1], _pillow[y + 1][x] - _pillow[y - 1][x]};
         const float domeX = static_cast<float>(x) / 4 - 0.375f, domeY = static_cast<float>(y) / 4 - 0.375f;
-        const Vector bulge{DomeAt(domeX + 1, domeY) - DomeAt(domeX - 1, domeY), DomeAt(domeX, domeY + 1) - DomeAt(domeX, domeY - 1)};
+        const Vector bulge{DomeAt(domeX + 1, domeY) - DomeAt(domeX - 1, domeY),
+                           DomeAt(domeX, domeY + 1) - DomeAt(domeX, domeY - 1)};
         return shoulder * _shoulder + bulge * _bulge;
     }
 
@@ -110,21 +120,27 @@ float Relief::DomeAt(float x, float y) const {
     y = std::clamp(y, 0.f, static_cast<float>(_dome.height) - 1.01f);
     const int left = static_cast<int>(x), top = static_cast<int>(y);
     const float *upper = _dome[top] + left, *lower = _dome[top + 1] + left;
-    return Mixed(Mixed(upper[0], upper[1], x - static_cast<float>(left)), Mixed(lower[0], lower[1], x - static_cast<float>(left)), y - static_cast<float>(top));
+    return Mixed(Mixed(upper[0], upper[1], x - static_cast<float>(left)),
+                 Mixed(lower[0], lower[1], x - static_cast<float>(left)), y - static_cast<float>(top));
 }
 
-// Light falls from the upper left. Colours are shaded towards violet and lit towards cream, never towards black or white.
+// Light falls from the upper left. Colours are shaded towards violet and lit towards cream, never towards black or
+// white.
 Colour Lit(Colour colour, Vector slope, float down) {
     const Vector normal = Vector{-slope.x, -slope.y, 1}.Normalized();
     const float brightness = Dot(normal, {-0.42f, -0.74f, 0.52f});
-    const Colour shade = Mixed(colour * 0.56f, Colour::Hex(0x381A75), 0.26f), light = Mixed(colour, Colour::Hex(0xFFF7CC), 0.52f);
+    const Colour shade = Mixed(colour * 0.56f, Colour::Hex(0x381A75), 0.26f),
+                 light = Mixed(colour, Colour::Hex(0xFFF7CC), 0.52f);
 
     Colour lit = Mixed(shade, colour, SmoothStep(-0.05f, 0.46f, brightness));
     lit = Mixed(lit, light, SmoothStep(0.56f, 0.93f, brightness));
     lit = Mixed(lit, light, 0.22f * (1 - SmoothStep(0, 0.5f, down)));
     lit = Mixed(lit, shade, 0.35f * SmoothStep(0.55f, 1.05f, down));
-    if (brightness > 0.55f) lit = Mixed(lit, White, 0.55f * SmoothStep(0.55f, 0.8f, brightness) * std::pow(Dot(normal, {-0.27f, -0.48f, 0.84f}), 60.f));
-    return Mixed(lit, Colour::Hex(0x9EBFFF), 0.22f * SmoothStep(0.45f, 0.8f, normal.x * 0.35f + normal.y * 0.8f));    // what the sky throws back from below
+    if (brightness > 0.55f)
+        lit = Mixed(lit, White,
+                    0.55f * SmoothStep(0.55f, 0.8f, brightness) * std::pow(Dot(normal, {-0.27f, -0.48f, 0.84f}), 60.f));
+    // What the sky throws back from below.
+    return Mixed(lit, Colour::Hex(0x9EBFFF), 0.22f * SmoothStep(0.45f, 0.8f, normal.x * 0.35f + normal.y * 0.8f));
 }
 }
 
@@ -135,7 +151,9 @@ Picture Forge(const IconRecipe& recipe, const std::string& svgFile) {
     const Relief relief(recipe, icon, paint);
     const Colour ink = Mixed(Colour::Hex(0x180D30), recipe.pieces[0] * 0.3f, 0.35f);
 
-    const auto isEmpty = [&](int y) { return std::all_of(paint[y], paint[y] + paint.width, [](Colour colour) { return colour.a <= 0; }); };
+    const auto isEmpty = [&](int y) {
+        return std::all_of(paint[y], paint[y] + paint.width, [](Colour colour) { return colour.a <= 0; });
+    };
     int top = 0, bottom = paint.height - 1;
     while (top < bottom && isEmpty(top)) ++top;
     while (top < bottom && isEmpty(bottom)) --bottom;
@@ -149,7 +167,8 @@ Picture Forge(const IconRecipe& recipe, const std::string& svgFile) {
             if (opacity <= 0) continue;
             const Colour colour = paint[y][x];
             const float down = static_cast<float>(y - top) / static_cast<float>(bottom - top);
-            const Colour lit = colour.a > 0 ? Mixed(ink, Lit(colour * (1 / colour.a), relief.SlopeAt(x, y), down), colour.a) : ink;
+            const Colour lit =
+                colour.a > 0 ? Mixed(ink, Lit(colour * (1 / colour.a), relief.SlopeAt(x, y), down), colour.a) : ink;
             sprite[y][x] = lit.WithAlpha(1) * opacity;
         }
     while (sprite.width > recipe.size) sprite = Halved(sprite);
@@ -157,14 +176,16 @@ Picture Forge(const IconRecipe& recipe, const std::string& svgFile) {
 }
 
 Picture ShowPieces(const IconRecipe& recipe, const std::string& svgFile) {
-    static constexpr unsigned colours[] = {0xFFFFFF, 0xFF3333, 0x33E633, 0x4D66FF, 0xFFFF1A, 0xFF33FF, 0x1AFFFF, 0xFF991A, 0x996633, 0x808080};
+    static constexpr unsigned colours[] = {0xFFFFFF, 0xFF3333, 0x33E633, 0x4D66FF, 0xFFFF1A,
+                                           0xFF33FF, 0x1AFFFF, 0xFF991A, 0x996633, 0x808080};
     const auto colourOf = [&](int number) { return Colour::Hex(colours[std::min(number - 1, 9)]); };
     const Anatomy icon(recipe, svgFile);
     Picture picture(side, side, Colour::Hex(0));
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
             if (const int piece = icon.pieces[y][x]) picture[y][x] = colourOf(piece);
-            else if (const int gap = icon.gaps[y][x]) picture[y][x] = (colourOf(gap) * ((x / 16 + y / 16) % 2 ? 0.6f : 0.45f)).WithAlpha(1);
+            else if (const int gap = icon.gaps[y][x])
+                picture[y][x] = (colourOf(gap) * ((x / 16 + y / 16) % 2 ? 0.6f : 0.45f)).WithAlpha(1);
         }
     return Halved(picture);
 }

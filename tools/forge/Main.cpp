@@ -1,5 +1,5 @@
-// forge CONTENT OUTPUT [--pieces]: makes the pictures that each pictures.jsonc below CONTENT describes, as PNG files in the
-// same folders below OUTPUT. With --pieces it shows the numbers of each icon's pieces and gaps instead.
+// forge CONTENT OUTPUT [--pieces]: makes the pictures that each pictures.jsonc below CONTENT describes, as PNG files in
+// the same folders below OUTPUT. With --pieces it shows the numbers of each icon's pieces and gaps instead.
 #include "../Jobs.h"
 #include "Drawing.h"
 #include "Icon.h"
@@ -23,7 +23,8 @@ Job IconJob(const Node& entry, const std::string& folder, const std::string& con
 }
 
 // A drawing is made again when an icon in it changes.
-std::string SourceOf(const Node& entry, const Drawing& drawing, const std::vector<Job>& icons, const std::string& output) {
+std::string SourceOf(const Node& entry, const Drawing& drawing, const std::vector<Job>& icons,
+                     const std::string& output) {
     std::string source = Printed(entry);
     const auto add = [&](const std::string& picture) {
         for (const Job& icon : icons)
@@ -34,11 +35,13 @@ std::string SourceOf(const Node& entry, const Drawing& drawing, const std::vecto
     return source;
 }
 
-void AddDrawings(std::vector<Job>& jobs, const Node& entry, const std::string& folder, const std::vector<Job>& icons, const std::string& output) {
+void AddDrawings(std::vector<Job>& jobs, const Node& entry, const std::string& folder, const std::vector<Job>& icons,
+                 const std::string& output) {
     const auto drawing = Read<Drawing>(entry);
     const std::string source = SourceOf(entry, *drawing, icons, output);
     const auto add = [&](const std::string& ending, const Drawing::Variant& variant) {
-        jobs.push_back({entry, Text(folder, "/", entry.name, ending, ".png"), source, [=](const std::string& file) { SavePng(Draw(*drawing, variant, output), file); }});
+        jobs.push_back({entry, Text(folder, "/", entry.name, ending, ".png"), source,
+                        [=](const std::string& file) { SavePng(Draw(*drawing, variant, output), file); }});
     };
     for (const auto& [name, variant] : drawing->variants) add("-" + name, variant);
     if (drawing->variants.empty()) add("", {});
@@ -46,7 +49,7 @@ void AddDrawings(std::vector<Job>& jobs, const Node& entry, const std::string& f
 }
 
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 1 << 30);    // large pictures come and go: keep their memory
+    mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 1 << 30);  // large pictures come and go: keep their memory
     if (count < 3) return Log::Error("usage: forge CONTENT OUTPUT [--pieces]"), 2;
     const std::string content = arguments[1], output = arguments[2];
     Mistakes mistakes;

@@ -4,7 +4,8 @@
 #include <numeric>
 
 // Along one row, from the distances down its columns: the lowest of the parabolas that stand on each pixel.
-static void SpreadAlongRow(const float* columns, float* distances, int width, std::vector<int>& feet, std::vector<float>& starts) {
+static void SpreadAlongRow(const float* columns, float* distances, int width, std::vector<int>& feet,
+                           std::vector<float>& starts) {
     int last = -1;
     const auto height = [&](int x) { return columns[x] * columns[x] + static_cast<float>(x) * static_cast<float>(x); };
     for (int x = 0; x < width; ++x) {
@@ -27,7 +28,8 @@ Grid<float> DistanceTo(const Mask& mask) {
     const float far = static_cast<float>(mask.width + mask.height);
     Grid<float> columns(mask.width, mask.height, far);
     const auto spread = [&](int y, int from) {
-        for (int x = 0; x < mask.width; ++x) columns[y][x] = mask[y][x] ? 0 : std::min(columns[y][x], columns[from][x] + 1);
+        for (int x = 0; x < mask.width; ++x)
+            columns[y][x] = mask[y][x] ? 0 : std::min(columns[y][x], columns[from][x] + 1);
     };
     spread(0, 0);
     for (int y = 1; y < mask.height; ++y) spread(y, y - 1);
@@ -41,7 +43,7 @@ Grid<float> DistanceTo(const Mask& mask) {
 }
 
 Pieces::Pieces(const Mask& mask) : Grid(mask.width, mask.height) {
-    std::vector<int> sameAs{0};    // a piece may be met at several ends before they turn out to be one
+    std::vector<int> sameAs{0};  // a piece may be met at several ends before they turn out to be one
     const auto find = [&](int number) {
         while (sameAs[number] != number) number = sameAs[number] = sameAs[sameAs[number]];
         return number;
@@ -60,7 +62,8 @@ Pieces::Pieces(const Mask& mask) : Grid(mask.width, mask.height) {
     areas[0] = 0;
     std::vector<int> order(sameAs.size()), rank(sameAs.size());
     std::iota(order.begin(), order.end(), 0);
-    std::sort(order.begin() + 1, order.end(), [&](int a, int b) { return areas[a] != areas[b] ? areas[a] > areas[b] : a < b; });
+    std::sort(order.begin() + 1, order.end(),
+              [&](int a, int b) { return areas[a] != areas[b] ? areas[a] > areas[b] : a < b; });
     for (size_t i = 0; i < order.size(); ++i) rank[order[i]] = static_cast<int>(i);
     for (int& number : values) number = rank[number];
     std::sort(areas.begin() + 1, areas.end(), std::greater());
@@ -68,11 +71,12 @@ Pieces::Pieces(const Mask& mask) : Grid(mask.width, mask.height) {
 }
 
 Grid<float> Pillow(const Grid<float>& mask, float width) {
-    constexpr float relaxation = 1.7f;    // steps beyond the solution of each point get there sooner
+    constexpr float relaxation = 1.7f;  // steps beyond the solution of each point get there sooner
     const float spread = width * width, share = 1 / (4 * spread + 1);
     const int sweeps = 30 + static_cast<int>(width * 4);
     Grid<float> heights = mask;
-    for (int half = 0; half < 2 * sweeps; ++half)    // the points of a chequerboard's one colour depend only on the other's
+    // The points of a chequerboard's one colour depend only on the other's.
+    for (int half = 0; half < 2 * sweeps; ++half)
         for (int y = 1; y < mask.height - 1; ++y) {
             const float *above = heights[y - 1], *below = heights[y + 1], *limits = mask[y];
             float* row = heights[y];

@@ -12,9 +12,9 @@ struct Pieces : Grid<int> {
     Pieces() = default;
     explicit Pieces(const Mask& mask);
 
-    std::vector<int> areas;    // in pixels, by number
+    std::vector<int> areas;  // in pixels, by number
 };
 
-// A pillow over the mask, 0 at its edge and up to 1 in its middle, with a round shoulder of about this width and no ridges:
-// the solution of height - width * width * laplace(height) = 1. The mask may be soft.
+// A pillow over the mask, 0 at its edge and up to 1 in its middle, with a round shoulder of about this width and no
+// ridges: the solution of height - width * width * laplace(height) = 1. The mask may be soft.
 Grid<float> Pillow(const Grid<float>& mask, float width);

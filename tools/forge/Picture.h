@@ -9,8 +9,10 @@
 using Picture = Grid<Colour>;
 
 inline Colour operator+(Colour x, Colour y) { return {x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a}; }
-inline Colour operator*(Colour colour, float factor) { return {colour.r * factor, colour.g * factor, colour.b * factor, colour.a * factor}; }
+inline Colour operator*(Colour colour, float factor) {
+    return {colour.r * factor, colour.g * factor, colour.b * factor, colour.a * factor};
+}
 
-Colour Sampled(const Picture& picture, float x, float y);         // between the pixels; nothing lies around it
+Colour Sampled(const Picture& picture, float x, float y);  // between the pixels; nothing lies around it
 Picture LoadPng(const std::string& file);
-void SavePng(const Picture& picture, const std::string& file);    // both throw when they can't
+void SavePng(const Picture& picture, const std::string& file);  // both throw when they can't

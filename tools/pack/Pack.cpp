@@ -19,11 +19,12 @@ static void WriteWhole(const files::path& path, std::string_view bytes) {
     files::create_directories(path.parent_path());
     const files::path beside = path.string() + ".temp";
     std::ofstream(beside, std::ios::binary) << bytes;
-    if (files::file_size(beside) != bytes.size()) throw std::runtime_error(Text("'", path.string(), "' can't be written"));
+    if (files::file_size(beside) != bytes.size())
+        throw std::runtime_error(Text("'", path.string(), "' can't be written"));
     files::rename(beside, path);
 }
 
-static uint32_t CheckSum(std::string_view bytes) {    // CRC-32
+static uint32_t CheckSum(std::string_view bytes) {  // CRC-32
     uint32_t sum = ~0u;
     for (const char next : bytes) {
         sum ^= static_cast<unsigned char>(next);
@@ -35,7 +36,8 @@ static uint32_t CheckSum(std::string_view bytes) {    // CRC-32
 static AssetBundle::Files FilesIn(const files::path& folder) {
     AssetBundle::Files found;
     for (const auto& entry : files::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) found[entry.path().lexically_relative(folder).generic_string()] = ReadWhole(entry.path());
+        if (entry.is_regular_file())
+            found[entry.path().lexically_relative(folder).generic_string()] = ReadWhole(entry.path());
     return found;
 }
 
@@ -49,7 +51,11 @@ int main(int count, char** arguments) {
             const std::string name = arguments[i];
             std::string bytes = AssetBundle::Pack(FilesIn(content / name));
             if (!key.empty()) bytes = XXTEA::Encrypt(bytes, key);
-            catalogue.Bundles.push_back({.CRC = CheckSum(bytes), .Encrypted = !key.empty(), .MD5 = BundleInfo::EncryptMD5(bytes), .Name = name, .Size = static_cast<uint32_t>(bytes.size())});
+            catalogue.Bundles.push_back({.CRC = CheckSum(bytes),
+                                         .Encrypted = !key.empty(),
+                                         .MD5 = BundleInfo::EncryptMD5(bytes),
+                                         .Name = name,
+                                         .Size = static_cast<uint32_t>(bytes.size())});
             WriteWhole(output / catalogue.BundleRelativePath / (name + ".bytes"), bytes);
         }
         WriteWhole(output / "assetpack" / "vc.bytes", WriteJson(catalogue));

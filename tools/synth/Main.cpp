@@ -1,4 +1,5 @@
-// synth CONTENT OUTPUT: plays what each sounds.jsonc below CONTENT describes into WAV files in the same folders below OUTPUT.
+// synth CONTENT OUTPUT: plays what each sounds.jsonc below CONTENT describes into WAV files in the same folders below
+// OUTPUT.
 #include "../Jobs.h"
 #include "Sound.h"
 #include "base/Log.h"
@@ -12,7 +13,8 @@ int main(int count, char** arguments) {
         Sound sound;
         Reading reading;
         ReadValue(sound, entry, reading);
-        jobs.push_back({entry, Text(folder, "/", entry.name, ".wav"), Printed(entry), [=](const std::string& file) { SaveWav(Play(sound), file); }});
+        jobs.push_back({entry, Text(folder, "/", entry.name, ".wav"), Printed(entry),
+                        [=](const std::string& file) { SaveWav(Play(sound), file); }});
     });
     if (!ReportAll(mistakes)) return 1;
     return MakeAll(output + "/.played", {jobs}) ? 0 : 1;

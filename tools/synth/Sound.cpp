@@ -7,10 +7,13 @@
 #include <stdexcept>
 
 void Voice::Describe(Description& voice) {
-    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::attack, &Voice::hold, &Voice::decay, &Voice::bend,
-                 &Voice::bendTime, &Voice::vibrato, &Voice::vibratoRate, &Voice::ring, &Voice::ringRatio, &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
+    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::attack,
+                 &Voice::hold, &Voice::decay, &Voice::bend, &Voice::bendTime, &Voice::vibrato, &Voice::vibratoRate,
+                 &Voice::ring, &Voice::ringRatio, &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
 }
-void Sound::Describe(Description& sound) { sound.Fields<&Sound::voices, &Sound::loudness, &Sound::room, &Sound::loop>(); }
+void Sound::Describe(Description& sound) {
+    sound.Fields<&Sound::voices, &Sound::loudness, &Sound::room, &Sound::loop>();
+}
 
 namespace {
 constexpr float circle = 2 * std::numbers::pi_v<float>;
@@ -21,7 +24,7 @@ struct Note {
 
 // "Bb4" is 466 Hz.
 float FrequencyOf(std::string_view name) {
-    static constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};    // of A to G above C
+    static constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};  // of A to G above C
     int octave = 0;
     if (name.size() < 2 || name[0] < 'A' || name[0] > 'G' || !ParseNumber(name.substr(name.size() - 1), octave))
         throw std::runtime_error(Text("'", name, "' is no note"));
@@ -37,7 +40,8 @@ std::vector<Note> NotesOf(const Voice& voice) {
         left.remove_prefix(std::min(group.size() + 1, left.size()));
         float steps = 1;
         if (const size_t colon = group.find(':'); colon != std::string_view::npos) {
-            if (!ParseNumber(group.substr(colon + 1), steps)) throw std::runtime_error(Text("'", group, "' has no length"));
+            if (!ParseNumber(group.substr(colon + 1), steps))
+                throw std::runtime_error(Text("'", group, "' has no length"));
             group = group.substr(0, colon);
         }
         for (std::string_view chord = group; !chord.empty() && group != "-";) {
@@ -69,9 +73,11 @@ public:
         switch (_voice.wave) {
         case Voice::Wave::Sine: return std::sin(circle * phase + _voice.ring * strength * std::sin(circle * _second));
         case Voice::Wave::Triangle: return 4 * std::abs(phase - 0.5f) - 1;
-        case Voice::Wave::Square: return (phase < 0.5f ? 1.f : -1.f) + Smoothed(phase, advance) - Smoothed(half, advance);
+        case Voice::Wave::Square:
+            return (phase < 0.5f ? 1.f : -1.f) + Smoothed(phase, advance) - Smoothed(half, advance);
         case Voice::Wave::Saw: return 2 * phase - 1 - Smoothed(phase, advance);
-        default: return static_cast<float>(static_cast<int32_t>(_chance = _chance * 1664525u + 1013904223u)) / 2147483648.f;
+        default:
+            return static_cast<float>(static_cast<int32_t>(_chance = _chance * 1664525u + 1013904223u)) / 2147483648.f;
         }
     }
 
@@ -105,13 +111,17 @@ float StrengthAt(const Voice& voice, float time) {
 void PlayNote(const Voice& voice, const Note& note, Samples& samples, bool isLoop) {
     Oscillator oscillator(voice);
     Filter filter;
-    const float seconds = voice.attack + voice.hold + voice.decay, lastLowPass = voice.lowPassEnd > 0 ? voice.lowPassEnd : voice.lowPass;
+    const float seconds = voice.attack + voice.hold + voice.decay,
+                lastLowPass = voice.lowPassEnd > 0 ? voice.lowPassEnd : voice.lowPass;
     const size_t first = static_cast<size_t>(note.start * Rate), length = samples.left.size();
     for (size_t i = 0; i < static_cast<size_t>(seconds * Rate); ++i) {
         const float time = static_cast<float>(i) / Rate, strength = StrengthAt(voice, time);
-        const float semitones = voice.bend * (1 - std::exp(-time / voice.bendTime)) + voice.vibrato * std::sin(circle * voice.vibratoRate * time);
+        const float semitones = voice.bend * (1 - std::exp(-time / voice.bendTime)) +
+                                voice.vibrato * std::sin(circle * voice.vibratoRate * time);
         const float lowPass = lastLowPass * std::pow(voice.lowPass / lastLowPass, 1 - time / seconds);
-        const float value = voice.volume * strength * filter.Next(oscillator.Next(note.frequency * std::exp2(semitones / 12), strength), lowPass, voice.highPass);
+        const float value =
+            voice.volume * strength *
+            filter.Next(oscillator.Next(note.frequency * std::exp2(semitones / 12), strength), lowPass, voice.highPass);
         const size_t place = isLoop ? (first + i) % length : first + i;
         samples.left[place] += value * std::min(1.f, 1 - voice.pan);
         samples.right[place] += value * std::min(1.f, 1 + voice.pan);
@@ -122,7 +132,8 @@ void PlayNote(const Voice& voice, const Note& note, Samples& samples, bool isLoo
 class Room {
 public:
     explicit Room(int width) {
-        for (const int length : {1116, 1277, 1422, 1557}) _echoes.push_back({std::vector<float>(static_cast<size_t>(length + width))});
+        for (const int length : {1116, 1277, 1422, 1557})
+            _echoes.push_back({std::vector<float>(static_cast<size_t>(length + width))});
     }
     float Next(float value) {
         float sum = 0;
@@ -148,7 +159,7 @@ private:
 void AddRoom(std::vector<float>& side, float share, int width, bool isLoop) {
     Room room(width);
     if (isLoop)
-        for (const float value : side) room.Next(value);    // what is still in the air when it begins again
+        for (const float value : side) room.Next(value);  // what is still in the air when it begins again
     for (float& value : side) value += share * room.Next(value);
 }
 
@@ -160,7 +171,8 @@ void Amplify(Samples& samples, float factor) {
 // Ears hear high tones better than low ones: a shelf above 1.7 kHz, and little below 40 Hz.
 struct Ear {
     float Next(float value) {
-        const float shelved = 1.5308412f * value - 2.6509799f * _in1 + 1.1690790f * _in2 + 1.6636551f * _shelf1 - 0.7125955f * _shelf2;
+        const float shelved =
+            1.5308412f * value - 2.6509799f * _in1 + 1.1690790f * _in2 + 1.6636551f * _shelf1 - 0.7125955f * _shelf2;
         _in2 = _in1, _in1 = value;
         const float heard = shelved - 2 * _shelf1 + _shelf2 + 1.9891696f * _out1 - 0.9891990f * _out2;
         _shelf2 = _shelf1, _shelf1 = shelved;
@@ -181,7 +193,8 @@ float LoudnessOf(const Samples& samples) {
         sums.push_back(sums.back() + (l * l + r * r) / 2);
     }
     double loudest = 1e-12;
-    for (size_t i = 0; i + 1 < sums.size(); i += moment / 4) loudest = std::max(loudest, (sums[std::min(i + moment, sums.size() - 1)] - sums[i]) / moment);
+    for (size_t i = 0; i + 1 < sums.size(); i += moment / 4)
+        loudest = std::max(loudest, (sums[std::min(i + moment, sums.size() - 1)] - sums[i]) / moment);
     return static_cast<float>(10 * std::log10(loudest));
 }
 
@@ -192,7 +205,9 @@ Samples Play(const Sound& sound) {
     for (const Voice& voice : sound.voices) {
         notes.push_back(NotesOf(voice));
         for (const Note& note : notes.back())
-            if (!isLoop) seconds = std::max(seconds, note.start + voice.attack + voice.hold + voice.decay + (sound.room > 0 ? 0.4f : 0));
+            if (!isLoop)
+                seconds = std::max(seconds,
+                                   note.start + voice.attack + voice.hold + voice.decay + (sound.room > 0 ? 0.4f : 0));
     }
     Samples samples{std::vector<float>(static_cast<size_t>(seconds * Rate) + 1), {}};
     samples.right = samples.left;
@@ -206,7 +221,7 @@ Samples Play(const Sound& sound) {
     for (const auto* side : {&samples.left, &samples.right})
         for (const float value : *side) peak = std::max(peak, std::abs(value));
     if (peak > 0.89f) Amplify(samples, 0.89f / peak);
-    if (!isLoop)    // whatever the room still holds ends softly
+    if (!isLoop)  // whatever the room still holds ends softly
         for (size_t i = 0, end = samples.left.size(), fade = std::min<size_t>(end, Rate / 5); i < fade; ++i) {
             const float share = static_cast<float>(i) / static_cast<float>(fade);
             samples.left[end - 1 - i] *= share;
@@ -217,13 +232,17 @@ Samples Play(const Sound& sound) {
 
 void SaveWav(const Samples& samples, const std::string& file) {
     std::string bytes;
-    const auto add = [&](auto value) { bytes.append(reinterpret_cast<const char*>(&value), sizeof value); };    // little-endian, as this machine is
+    // little-endian, as this machine is.
+    const auto add = [&](auto value) { bytes.append(reinterpret_cast<const char*>(&value), sizeof value); };
     const uint32_t size = static_cast<uint32_t>(samples.left.size() * 4);
     bytes += "RIFF", add(size + 36), bytes += "WAVEfmt ", add(uint32_t{16});
-    add(uint16_t{1}), add(uint16_t{2}), add(uint32_t{Rate}), add(uint32_t{Rate * 4}), add(uint16_t{4}), add(uint16_t{16});
+    add(uint16_t{1}), add(uint16_t{2}), add(uint32_t{Rate}), add(uint32_t{Rate * 4}), add(uint16_t{4}),
+        add(uint16_t{16});
     bytes += "data", add(size);
     for (size_t i = 0; i < samples.left.size(); ++i)
-        for (const float value : {samples.left[i], samples.right[i]}) add(static_cast<int16_t>(std::lround(std::clamp(value, -1.f, 1.f) * 32767)));
+        for (const float value : {samples.left[i], samples.right[i]})
+            add(static_cast<int16_t>(std::lround(std::clamp(value, -1.f, 1.f) * 32767)));
     std::ofstream stream(file, std::ios::binary);
-    if (!stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size()))) throw std::runtime_error(Text("'", file, "' can't be written"));
+    if (!stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+        throw std::runtime_error(Text("'", file, "' can't be written"));
 }

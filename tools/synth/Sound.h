@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Description.h"
 
-constexpr int Rate = 44100;    // samples a second
+constexpr int Rate = 44100;  // samples a second
 
 // One instrument and what it plays. Times are seconds.
 struct Voice {
@@ -9,18 +9,18 @@ struct Voice {
 
     enum class Wave { Sine, Triangle, Square, Saw, Noise };
     Wave wave = Wave::Sine;
-    std::string notes = "A4";              // "C5 E5+G5:2 - Bb4": two notes together for two steps, then a rest
-    float step = 0.1f;                     // from one note to the next
+    std::string notes = "A4";  // "C5 E5+G5:2 - Bb4": two notes together for two steps, then a rest
+    float step = 0.1f;         // from one note to the next
     float start = 0;
     float volume = 1;
-    float pan = 0;                         // -1 left, 1 right
+    float pan = 0;  // -1 left, 1 right
 
     float attack = 0.002f, hold = 0;
-    float decay = 0.2f;                    // until nothing is left to be heard
-    float bend = 0, bendTime = 0.05f;      // semitones by which a note moves away from where it begins, and how soon
-    float vibrato = 0, vibratoRate = 6;    // semitones, times a second
-    float ring = 0, ringRatio = 2;         // how much of a second tone colours it, which fades first: bells, strings, metal
-    float lowPass = 18000, lowPassEnd = 0; // Hz, at a note's start and end; without an end it stays
+    float decay = 0.2f;                  // until nothing is left to be heard
+    float bend = 0, bendTime = 0.05f;    // semitones by which a note moves away from where it begins, and how soon
+    float vibrato = 0, vibratoRate = 6;  // semitones, times a second
+    float ring = 0, ringRatio = 2;  // how much of a second tone colours it, which fades first: bells, strings, metal
+    float lowPass = 18000, lowPassEnd = 0;  // Hz, at a note's start and end; without an end it stays
     float highPass = 20;
 };
 
@@ -29,9 +29,9 @@ struct Sound {
     static void Describe(Description& sound);
 
     std::vector<Voice> voices;
-    float loudness = -20;                  // of its loudest moment, in decibels below full scale as ears weigh it
-    float room = 0.1f;                     // how much comes back from the walls
-    float loop = 0;                        // length of music
+    float loudness = -20;  // of its loudest moment, in decibels below full scale as ears weigh it
+    float room = 0.1f;     // how much comes back from the walls
+    float loop = 0;        // length of music
 };
 
 struct Samples {

@@ -10,7 +10,8 @@
 #include <algorithm>
 
 void Ball::Describe(Description& ball) {
-    ball.Fields<&Ball::_launchSpeedBoostCellCount, &Ball::_launchSpeedMultiplier, &Ball::_trailParticles, &Ball::_spawnVfx>();
+    ball.Fields<&Ball::_launchSpeedBoostCellCount, &Ball::_launchSpeedMultiplier, &Ball::_trailParticles,
+                &Ball::_spawnVfx>();
 }
 
 void Ball::Initialize(class GridManager& gridManager, Cell& startingCell) {
@@ -44,7 +45,10 @@ void Ball::Move() {
     if (CellBlock* piece = CurrentCell->CellBlock) piece->OnBounceBall(*this);
 
     _currentSpeed = SpeedOfHop();
-    _hop = Tween::MoveAtSpeed(Object(), EndOfHop(), _currentSpeed).InFixedStep().CarryingOn().Then(this, [this, bounceDirection] { Arrive(bounceDirection); });
+    _hop = Tween::MoveAtSpeed(Object(), EndOfHop(), _currentSpeed)
+               .InFixedStep()
+               .CarryingOn()
+               .Then(this, [this, bounceDirection] { Arrive(bounceDirection); });
 }
 
 float Ball::SpeedOfHop() const {
@@ -96,5 +100,6 @@ void Ball::SetBounceValue(int value) {
     const int top = BallConfig::Instance().TopBounceValue();
     _ballBounceValue = std::clamp(value, GridManager::IsBallBoostActive ? top : 0, top);
     for (size_t power = 0; power < _trailParticles.size(); ++power)
-        if (TrailRenderer* trail = _trailParticles[power]) trail->isEmitting = static_cast<int>(power) == _ballBounceValue;
+        if (TrailRenderer* trail = _trailParticles[power])
+            trail->isEmitting = static_cast<int>(power) == _ballBounceValue;
 }

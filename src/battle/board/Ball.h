@@ -12,7 +12,7 @@ public:
     void Initialize(class GridManager& gridManager, class Cell& startingCell);
     void StartMove();
     void StopMovement();
-    float GetFillAmount() const;              // how much it charges a tower
+    float GetFillAmount() const;  // how much it charges a tower
     int BounceValue() const { return _ballBounceValue; }
     float CurrentSpeed() const { return _currentSpeed; }
 
@@ -28,14 +28,14 @@ private:
     void Turn(Direction bounceDirection);
     void SetBounceValue(int value);
 
-    int _ballBounceValue = 0;                 // its power, earned from pieces and lost in the ring
-    float _currentSpeed = 1;                  // units a second
+    int _ballBounceValue = 0;  // its power, earned from pieces and lost in the ring
+    float _currentSpeed = 1;   // units a second
     int _launchSpeedBoostCellCount = 2;
     float _launchSpeedMultiplier = 3;
     int _launchBoostRemainingCells = 0;
-    int _moveCount = 0;                       // hops of this lap before the ring
-    bool _isReturn = false;                   // the lap has reached the ring
-    std::vector<Ref<class TrailRenderer>> _trailParticles;    // by bounce value
+    int _moveCount = 0;                                     // hops of this lap before the ring
+    bool _isReturn = false;                                 // the lap has reached the ring
+    std::vector<Ref<class TrailRenderer>> _trailParticles;  // by bounce value
     Ref<class ParticleEffect> _spawnVfx;
     Tween _hop, _punch;
 };

@@ -10,5 +10,5 @@ private:
     void OnStart() override;
     void OnBallAdd();
 
-    std::vector<Ref<SceneObject>> _balls;    // each lies in its socket and is hidden at first
+    std::vector<Ref<SceneObject>> _balls;  // each lies in its socket and is hidden at first
 };

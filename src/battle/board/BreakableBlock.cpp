@@ -10,12 +10,12 @@
 #include "toolkit/VNTExtension.h"
 #include "units/PlacableItem.h"
 
-constexpr float RemovalDelay = 2;    // seconds in which the last splinters fly
+constexpr float RemovalDelay = 2;  // seconds in which the last splinters fly
 
 void BreakableBlock::Describe(Description& rock) {
     CellBlock::Describe(rock);
-    rock.Fields<&BreakableBlock::_spriteRenderer, &BreakableBlock::_rockSprites, &BreakableBlock::_requiredHitToBreak, &BreakableBlock::_coinReward,
-                &BreakableBlock::_coinVisualHolder, &BreakableBlock::_breakVFX>();
+    rock.Fields<&BreakableBlock::_spriteRenderer, &BreakableBlock::_rockSprites, &BreakableBlock::_requiredHitToBreak,
+                &BreakableBlock::_coinReward, &BreakableBlock::_coinVisualHolder, &BreakableBlock::_breakVFX>();
 }
 
 void BreakableBlock::OnStart() {
@@ -30,7 +30,8 @@ void BreakableBlock::OnBounceBall(Ball&) {
     if (!isFight) return;
 
     ++_currentHit;
-    const int damage = VNTUtility::MapToInt(static_cast<float>(_currentHit), 0, _requiredHitToBreak, 0, static_cast<int>(_rockSprites.size()) - 1);
+    const int damage = VNTUtility::MapToInt(static_cast<float>(_currentHit), 0, _requiredHitToBreak, 0,
+                                            static_cast<int>(_rockSprites.size()) - 1);
     if (_spriteRenderer && !_rockSprites.empty()) _spriteRenderer->sprite = _rockSprites[static_cast<size_t>(damage)];
     if (_currentHit == _requiredHitToBreak) OnBreak();
     else if (_hitVFX) _hitVFX->Play();
@@ -53,12 +54,13 @@ void BreakableBlock::OnBreak() {
 
 void BreakableBlock::Free(CellBlock& piece, Cell& cell) {
     InsideCellBlock = nullptr;
-    if (const auto* board = GridManager::Instance(); board && board->UnitHolder) piece.Object().SetParentKeepingPlace(*board->UnitHolder);
+    if (const auto* board = GridManager::Instance(); board && board->UnitHolder)
+        piece.Object().SetParentKeepingPlace(*board->UnitHolder);
     auto* item = dynamic_cast<PlacableItem*>(&piece);
     if (item) item->CanBeDragged = item->CanBePlaced = true;
     piece.IsPurchased = true;
     piece.OnPlaceOnCell(cell);
-    cell.IsPlacable = item != nullptr;    // a tower can be merged into or exchanged at once, an obstacle never
+    cell.IsPlacable = item != nullptr;  // a tower can be merged into or exchanged at once, an obstacle never
     if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
 }
 

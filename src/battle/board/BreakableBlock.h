@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/board/CellBlock.h"
 
-// A rock in the way. While a wave runs, every ball that leaves its cell cracks it; broken, it pays and makes room, perhaps
-// for a piece that was inside.
+// A rock in the way. While a wave runs, every ball that leaves its cell cracks it; broken, it pays and makes room,
+// perhaps for a piece that was inside.
 class BreakableBlock : public CellBlock {
 public:
     static void Describe(Description& rock);
@@ -19,7 +19,7 @@ private:
     void Free(CellBlock& piece, class Cell& cell);
 
     Ref<class SpriteRenderer> _spriteRenderer;
-    std::vector<Ref<class Sprite>> _rockSprites;    // from whole to broken
+    std::vector<Ref<class Sprite>> _rockSprites;  // from whole to broken
     int _requiredHitToBreak = 3, _currentHit = 0;
     int _coinReward = 0;
     Ref<SceneObject> _coinVisualHolder;

@@ -11,5 +11,5 @@ private:
 
     Ref<class CameraView> _virtualCamera;
     bool _setupPosition = true, _setupZoom = true;
-    Vector _yPositionRange, _zoomRange;    // its height, and half the height that it sees
+    Vector _yPositionRange, _zoomRange;  // its height, and half the height that it sees
 };

@@ -11,7 +11,10 @@
 #include "units/UnitCommon.h"
 #include <algorithm>
 
-void Cell::Describe(Description& cell) { cell.Fields<&Cell::IsPlacable, &Cell::VisualHolder, &Cell::_floor, &Cell::_darkFloor, &Cell::_highlght, &Cell::_attackDebuffParticle>(); }
+void Cell::Describe(Description& cell) {
+    cell.Fields<&Cell::IsPlacable, &Cell::VisualHolder, &Cell::_floor, &Cell::_darkFloor, &Cell::_highlght,
+                &Cell::_attackDebuffParticle>();
+}
 
 void Cell::Initialize(int row, int column) {
     Row = row;

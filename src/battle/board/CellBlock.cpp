@@ -10,8 +10,9 @@
 #include <algorithm>
 
 void CellBlock::Describe(Description& block) {
-    block.Fields<&CellBlock::blockType, &CellBlock::UniqueKey, &CellBlock::MergableItem, &CellBlock::BounceDirection, &CellBlock::ReferenceDirection,
-                 &CellBlock::FlowDirection, &CellBlock::_bend, &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
+    block.Fields<&CellBlock::blockType, &CellBlock::UniqueKey, &CellBlock::MergableItem, &CellBlock::BounceDirection,
+                 &CellBlock::ReferenceDirection, &CellBlock::FlowDirection, &CellBlock::_bend,
+                 &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
 }
 
 void CellBlock::SetSortingOrder(int order) const {
@@ -21,7 +22,7 @@ void CellBlock::SetSortingOrder(int order) const {
 void CellBlock::OnSelect() {
     if (MyCell) MyCell->RemovePlacalbeItem();
     OnSelectEvent.Raise();
-    SetSortingOrder(999);    // above everything on the board
+    SetSortingOrder(999);  // above everything on the board
 }
 
 void CellBlock::OnUnselect() {
@@ -48,7 +49,7 @@ void CellBlock::OnGetMerged() {
 }
 
 void CellBlock::OnBounceBall(Ball&) {
-    if (_visualHolder && !IsPipe()) {    // glass doesn't stretch
+    if (_visualHolder && !IsPipe()) {  // glass doesn't stretch
         Tweens::CompleteAll(*_visualHolder);
         Tween::PunchScale(*_visualHolder, {0.13f, 0.13f, 0.13f}, 0.2f);
     }
@@ -85,20 +86,23 @@ void CellBlock::SetColliderState(bool state) {
 Vector CellBlock::Middle() const { return _bend ? _bend->WorldPosition() : WorldPosition(); }
 
 bool CellBlock::FacesBall(Direction ballDirection) const {
-    const auto isOneOf = [this](Direction first, Direction second) { return ReferenceDirection == first || ReferenceDirection == second; };
+    const auto isOneOf = [this](Direction first, Direction second) {
+        return ReferenceDirection == first || ReferenceDirection == second;
+    };
     switch (ballDirection) {
-        case Direction::Up: return isOneOf(Direction::RightDown, Direction::LeftDown);
-        case Direction::Right: return isOneOf(Direction::LeftUp, Direction::LeftDown);
-        case Direction::Down: return isOneOf(Direction::RightUp, Direction::LeftUp);
-        case Direction::Left: return isOneOf(Direction::RightUp, Direction::RightDown);
-        default: return false;
+    case Direction::Up: return isOneOf(Direction::RightDown, Direction::LeftDown);
+    case Direction::Right: return isOneOf(Direction::LeftUp, Direction::LeftDown);
+    case Direction::Down: return isOneOf(Direction::RightUp, Direction::LeftUp);
+    case Direction::Left: return isOneOf(Direction::RightUp, Direction::RightDown);
+    default: return false;
     }
 }
 
 bool CellBlock::CanBallEnter(Direction ballDirection) const {
     if (blockType == BlockType::Unit) return false;
     if (IsPipe() || !IsSide(ballDirection)) return IsPipe();
-    return BounceDirection[static_cast<size_t>(SideIndex(ballDirection))] == Direction::None || FacesBall(ballDirection);
+    return BounceDirection[static_cast<size_t>(SideIndex(ballDirection))] == Direction::None ||
+           FacesBall(ballDirection);
 }
 
 Direction CellBlock::GetBounceDirectionFromNeighborCell(const Cell* neighborCell) const {

@@ -8,18 +8,18 @@ class CellBlock : public Component {
 public:
     static void Describe(Description& block);
 
-    virtual void OnSelect();                       // the player lifts it
-    virtual void OnUnselect();                     // and lets it go
+    virtual void OnSelect();    // the player lifts it
+    virtual void OnUnselect();  // and lets it go
     virtual void OnPlaceOnCell(class Cell& cell);
-    virtual void OnBounceBall(class Ball& ball);   // a ball is leaving its cell
-    virtual void OnGetMerged();                    // into another piece
+    virtual void OnBounceBall(class Ball& ball);  // a ball is leaving its cell
+    virtual void OnGetMerged();                   // into another piece
     void OnPurchase();
     void SetColor(const std::string& colorString, float duration);
     void SetColliderState(bool state);
 
     bool CanBallEnter(Direction ballDirection) const;
-    bool FacesBall(Direction ballDirection) const;    // as a bouncer whose slope looks against the ball
-    Vector Middle() const;                            // where balls pass a pipe
+    bool FacesBall(Direction ballDirection) const;  // as a bouncer whose slope looks against the ball
+    Vector Middle() const;                          // where balls pass a pipe
     Direction GetBounceDirectionFromNeighborCell(const class Cell* neighborCell) const;
     bool IsBouncer() const { return blockType == BlockType::Bouncer; }
     bool IsPipe() const { return blockType == BlockType::Pipe; }
@@ -29,14 +29,14 @@ public:
     Event<CellBlock&> OnDestroyEvent;
 
     BlockType blockType = BlockType::Other;
-    Ref<class UniqueKey> UniqueKey;                // its kind
+    Ref<class UniqueKey> UniqueKey;  // its kind
     Ref<class Cell> MyCell;
-    Ref<class MergableItem> MergableItem;          // only on pieces that merge
+    Ref<class MergableItem> MergableItem;  // only on pieces that merge
     // Where a ball leaves that came from the neighbour on each side (up, right, down, left); None lets it go on.
     std::vector<Direction> BounceDirection{4, Direction::None};
-    Direction ReferenceDirection = Direction::None;    // a bouncer's diagonal
-    Direction FlowDirection = Direction::None;         // taken by balls that the table does not turn
-    bool IsPurchased = false;                      // it belongs to the player
+    Direction ReferenceDirection = Direction::None;  // a bouncer's diagonal
+    Direction FlowDirection = Direction::None;       // taken by balls that the table does not turn
+    bool IsPurchased = false;                        // it belongs to the player
 
 protected:
     void OnDestroy() override { OnDestroyEvent.Raise(*this); }
@@ -47,6 +47,6 @@ private:
     void ShowHit() const;
     void SetSortingOrder(int order) const;
 
-    Ref<SceneObject> _bend;                        // the middle of a pipe that is bent
-    Ref<class SpriteRenderer> _hitFlash;           // laid over the piece for a moment
+    Ref<SceneObject> _bend;               // the middle of a pipe that is bent
+    Ref<class SpriteRenderer> _hitFlash;  // laid over the piece for a moment
 };

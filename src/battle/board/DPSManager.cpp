@@ -1,12 +1,12 @@
 #include "battle/board/DPSManager.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"
 #include "battle/board/GridManager.h"
 #include "battle/board/RoadLine.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "config/tables/UnitTables.h"
@@ -16,21 +16,22 @@
 #include "units/MergableItem.h"
 #include "units/UnitCommon.h"
 #include "units/UnitDPS.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 #include <set>
 
 constexpr Colour Rising = Colour::Hex(0x6FDB45), Falling = Colour::Hex(0xF2475A);
 
 void DPSManager::Describe(Description& manager) {
-    manager.Fields<&DPSManager::_dpsHolder, &DPSManager::_dpsText, &DPSManager::_dpsShopPosition, &DPSManager::_dpsShopScale, &DPSManager::_pathLineRend,
-                   &DPSManager::_pathVisualSpeed>();
+    manager.Fields<&DPSManager::_dpsHolder, &DPSManager::_dpsText, &DPSManager::_dpsShopPosition,
+                   &DPSManager::_dpsShopScale, &DPSManager::_pathLineRend, &DPSManager::_pathVisualSpeed>();
 }
 
 void DPSManager::OnStart() {
     if (const auto* table = ConfigManager::GetConfig<OfflineRewardConfigTable>(); table && table->GetRowCount() > 0) {
         const auto* progress = LevelProgressManager::Instance();
-        const auto* row = table->GetRowData(std::min(progress ? progress->CurrentChapterIndex : 0, table->GetRowCount() - 1));
+        const auto* row =
+            table->GetRowData(std::min(progress ? progress->CurrentChapterIndex : 0, table->GetRowCount() - 1));
         if (row) _offlineRewardR = row->OfflineRewardR;
     }
     auto& board = *GridManager::Instance();
@@ -70,7 +71,7 @@ void DPSManager::CalculateBallPathInfo() {
     Cell* current = entry;
     Direction direction = entry->CellBlock->FlowDirection;
     int power = 0, iteration = 0, hitWallIteration = -1;
-    std::set<std::pair<const Cell*, Direction>> walked;    // who comes to a place again will never arrive
+    std::set<std::pair<const Cell*, Direction>> walked;  // who comes to a place again will never arrive
     AddToBallInfoList(*current, direction, power);
     while (walked.emplace(current, direction).second) {
         Cell* const target = current->GetCellInDirection(direction);
@@ -82,7 +83,8 @@ void DPSManager::CalculateBallPathInfo() {
         if (passed && passed->CanIncreaseBallPower) power = std::max(power, passed->Level());
 
         const bool canEnter = !next || next->CanBallEnter(direction);
-        if (next && canEnter && next->IsBouncer() && next->MergableItem) _activeBounceCount += next->MergableItem->Level();
+        if (next && canEnter && next->IsBouncer() && next->MergableItem)
+            _activeBounceCount += next->MergableItem->Level();
         if (!next || (canEnter && iteration > hitWallIteration)) AddToBallInfoList(*target, direction, power);
         if (!canEnter) hitWallIteration = iteration + 1;
 
@@ -101,7 +103,9 @@ void DPSManager::AddToBallInfoList(Cell& cell, Direction direction, int bounceVa
     BallPathInfoList.push_back({cell, direction, seconds, before + seconds, cell.isBoundingCell ? 0 : bounceValue});
 }
 
-float DPSManager::LoopsPerSecond() const { return BallPathInfoList.empty() ? 0 : 1 / BallPathInfoList.back().TotalMoveTime; }
+float DPSManager::LoopsPerSecond() const {
+    return BallPathInfoList.empty() ? 0 : 1 / BallPathInfoList.back().TotalMoveTime;
+}
 
 void DPSManager::CalculateTotalDPS() {
     float sum = 0;
@@ -114,7 +118,9 @@ void DPSManager::CalculateTotalDPS() {
 void DPSManager::CalculateOfflineRate() {
     float sum = 0;
     for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
-        if (unit.UnitDPS) sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond()) * unit.UnitData->ConfigInfo().OfflineRatio * _offlineRewardR;
+        if (unit.UnitDPS)
+            sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond()) * unit.UnitData->ConfigInfo().OfflineRatio *
+                   _offlineRewardR;
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
     if (sum > 0 && constants) sum += constants->BounceCountAddDPS * static_cast<float>(_activeBounceCount);
     Show(sum, " /min");
@@ -156,7 +162,9 @@ std::vector<Vector> DPSManager::CalculateBallPathVisual() const {
     for (size_t i = 0; i < BallPathInfoList.size(); ++i) {
         const BallPathInfo& step = BallPathInfoList[i];
         if (!step.BallCell) break;
-        if (i > 0 && (step.BallCell->isBoundingCell || GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection))) break;
+        if (i > 0 && (step.BallCell->isBoundingCell ||
+                      GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)))
+            break;
         road.push_back(step.BallCell->WorldPosition());
     }
     if (road.size() < 3) road.clear();
@@ -173,6 +181,8 @@ Routine DPSManager::GrowPath() {
 }
 
 Routine DPSManager::HidePath() {
-    for (_pathLineRend->length = _pathLineRend->FullLength(); _pathLineRend->length > 0; _pathLineRend->length -= _pathVisualSpeed * Time::Step()) co_await NextFrame();
+    for (_pathLineRend->length = _pathLineRend->FullLength(); _pathLineRend->length > 0;
+         _pathLineRend->length -= _pathVisualSpeed * Time::Step())
+        co_await NextFrame();
     _pathLineRend->SetEnabled(false);
 }

@@ -6,14 +6,14 @@ enum class EnvironmentType;
 struct EnvironmentInfo {
     static void Describe(Description& info);
     ::EnvironmentType EnvironmentType{};
-    std::vector<Ref<TemplateFile>> Templates;    // one of them is chosen
+    std::vector<Ref<TemplateFile>> Templates;  // one of them is chosen
 };
 
 // The sceneries of the battlefield.
 class EnvironmentData : public Asset {
 public:
     static void Describe(Description& data);
-    TemplateFile* GetRandomEnvironmentOfType(EnvironmentType type) const;    // or none
+    TemplateFile* GetRandomEnvironmentOfType(EnvironmentType type) const;  // or none
 
     std::vector<EnvironmentInfo> EnvironmentInfoList;
 };

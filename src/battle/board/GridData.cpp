@@ -7,7 +7,9 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 
-void CellDesignData::Describe(Description& design) { design.Fields<&CellDesignData::ItemInfo, &CellDesignData::IsMovable, &CellDesignData::IsEntryPipe>(); }
+void CellDesignData::Describe(Description& design) {
+    design.Fields<&CellDesignData::ItemInfo, &CellDesignData::IsMovable, &CellDesignData::IsEntryPipe>();
+}
 
 CellBlock* CellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
     CellBlock* block = ItemInfo.CellBlock ? ItemInfo.CellBlock->Make(holder).Get<CellBlock>() : nullptr;
@@ -24,8 +26,14 @@ CellBlock* CellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
 
     // By then the cells have grown to their size.
     const auto* board = GridManager::Instance();
-    SceneObject* later = !board ? nullptr : block->IsBouncer() ? board->BouncerHolder : block->blockType == BlockType::Unit ? board->UnitHolder : nullptr;
-    if (later) Tween::Delay(*block, 1, [block, parent = Ref(later)] { if (parent) block->Object().SetParentKeepingPlace(*parent); });
+    SceneObject* later = !board                                ? nullptr
+                         : block->IsBouncer()                  ? board->BouncerHolder
+                         : block->blockType == BlockType::Unit ? board->UnitHolder
+                                                               : nullptr;
+    if (later)
+        Tween::Delay(*block, 1, [block, parent = Ref(later)] {
+            if (parent) block->Object().SetParentKeepingPlace(*parent);
+        });
     return block;
 }
 
@@ -37,7 +45,8 @@ void IceBlockCellDesignData::Describe(Description& design) {
 CellBlock* IceBlockCellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
     CellBlock* ice = CellDesignData::SpawnBlock(myCell, holder);
     auto* rock = dynamic_cast<BreakableBlock*>(ice);
-    CellBlock* frozen = rock && FrozenItemInfo.CellBlock ? FrozenItemInfo.CellBlock->Make(rock->Object()).Get<CellBlock>() : nullptr;
+    CellBlock* frozen =
+        rock && FrozenItemInfo.CellBlock ? FrozenItemInfo.CellBlock->Make(rock->Object()).Get<CellBlock>() : nullptr;
     if (!frozen) return ice;
     if (auto* unit = frozen->Get<UnitBase>()) {
         unit->InitializePriceAndDamage(false);

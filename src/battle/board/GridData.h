@@ -6,10 +6,11 @@
 class CellDesignData : public Asset {
 public:
     static void Describe(Description& design);
-    virtual class CellBlock* SpawnBlock(class Cell& myCell, SceneObject& holder) const;    // empty, and logged, without a template
+    // Empty, and logged, without a template.
+    virtual class CellBlock* SpawnBlock(class Cell& myCell, SceneObject& holder) const;
 
     PredefinedCellblockInfo ItemInfo;
-    bool IsMovable = false;      // its cell stays free for the player
+    bool IsMovable = false;  // its cell stays free for the player
     bool IsEntryPipe = false;
 };
 
@@ -28,7 +29,7 @@ public:
     static void Describe(Description& design);
 
     int RowCount = 3, ColumnCount = 3;
-    std::vector<std::vector<Ref<CellDesignData>>> GridDesignLayout;    // rows of columns; empty where nothing stands
+    std::vector<std::vector<Ref<CellDesignData>>> GridDesignLayout;  // rows of columns; empty where nothing stands
 
 private:
     void OnLoad() override;

@@ -15,9 +15,10 @@
 constexpr std::string_view BallSpawnTweenId = "BallSpawnTweens";
 
 void GridManager::Describe(Description& board) {
-    board.Fields<&GridManager::_cellSize, &GridManager::_cellPadding, &GridManager::_cellHolder, &GridManager::_shopHolder, &GridManager::_ballHolder,
-                 &GridManager::UnitHolder, &GridManager::BouncerHolder, &GridManager::_cellTemplate, &GridManager::_straightPipe, &GridManager::_cornerPipe,
-                 &GridManager::_ballTemplate, &GridManager::_ballSpawnSFX>();
+    board.Fields<&GridManager::_cellSize, &GridManager::_cellPadding, &GridManager::_cellHolder,
+                 &GridManager::_shopHolder, &GridManager::_ballHolder, &GridManager::UnitHolder,
+                 &GridManager::BouncerHolder, &GridManager::_cellTemplate, &GridManager::_straightPipe,
+                 &GridManager::_cornerPipe, &GridManager::_ballTemplate, &GridManager::_ballSpawnSFX>();
 }
 
 void GridManager::OnWake() {
@@ -33,7 +34,7 @@ void GridManager::ReadPipeColours() {
         if (entry.find_first_not_of(" \t") == std::string::npos) continue;
         const auto parts = Split(std::string_view(entry), ':');
         PipeBallInfo stage;
-        float speed;    // is not used, but has to be one
+        float speed;  // is not used, but has to be one
         if (parts.size() < 3) Log::Warning("PipeBallConfig entry format error: ", entry);
         else if (!ParseNumber(parts[0], stage.MoveDistance)) Log::Warning("MoveDistance parse error: ", parts[0]);
         else if (!ParseNumber(parts[1], speed)) Log::Warning("MoveSpeed parse error: ", parts[1]);
@@ -67,7 +68,8 @@ void GridManager::GenerateInitialGrid() {
 
     for (int row = 0; row < _rows; ++row)
         for (int column = 0; column < _columns; ++column)
-            CreateCell(row, column, start + Vector{step.x * static_cast<float>(column), -step.y * static_cast<float>(row)});
+            CreateCell(row, column,
+                       start + Vector{step.x * static_cast<float>(column), -step.y * static_cast<float>(row)});
     SetupNeighbors();
     SpawnOtherCellBlocks();
     SpawnPipes();
@@ -86,24 +88,30 @@ void GridManager::CreateCell(int row, int column, Vector position) {
     cell.Object().name += Text("( ", row, ",", column, " )");
     cell.Initialize(row, column);
     cell.Object().scale = {};
-    Tween::Scale(cell.Object(), {_cellSize, _cellSize, 1}, 0.15f).After(static_cast<float>(row) * 0.075f).Along(OutBack.By(2));
+    Tween::Scale(cell.Object(), {_cellSize, _cellSize, 1}, 0.15f)
+        .After(static_cast<float>(row) * 0.075f)
+        .Along(OutBack.By(2));
     AllCells.emplace_back(cell);
     Grid.resize(static_cast<size_t>(row) + 1);
     Grid.back().emplace_back(cell);
 }
 
 Cell* GridManager::At(int row, int column) const {
-    return row >= 0 && row < _rows && column >= 0 && column < _columns ? Grid[static_cast<size_t>(row)][static_cast<size_t>(column)].Get() : nullptr;
+    return row >= 0 && row < _rows && column >= 0 && column < _columns
+               ? Grid[static_cast<size_t>(row)][static_cast<size_t>(column)].Get()
+               : nullptr;
 }
 
 void GridManager::SetupNeighbors() {
     for (Cell& cell : Living(AllCells))
-        cell.NeighborCells = {At(cell.Row - 1, cell.Column), At(cell.Row, cell.Column + 1), At(cell.Row + 1, cell.Column), At(cell.Row, cell.Column - 1)};
+        cell.NeighborCells = {At(cell.Row - 1, cell.Column), At(cell.Row, cell.Column + 1),
+                              At(cell.Row + 1, cell.Column), At(cell.Row, cell.Column - 1)};
 }
 
 void GridManager::SpawnOtherCellBlocks() {
     for (Cell& cell : Living(AllCells)) {
-        const CellDesignData* design = _gridData->GridDesignLayout[static_cast<size_t>(cell.Row)][static_cast<size_t>(cell.Column)];
+        const CellDesignData* design =
+            _gridData->GridDesignLayout[static_cast<size_t>(cell.Row)][static_cast<size_t>(cell.Column)];
         CellBlock* piece = design ? design->SpawnBlock(cell, cell.Object()) : nullptr;
         if (!piece) continue;
         if (design->IsEntryPipe) {
@@ -123,9 +131,14 @@ void GridManager::SetUpEntryPipe(Cell& cell, CellBlock& pipe) {
     cell.JoinRing();
 
     using enum Direction;
-    struct Side { bool isHere; float rotation; Direction flow, back; };
-    for (const auto& [isHere, rotation, flow, back] : {Side{cell.Row == 0, 90, Down, Right}, Side{cell.Row == _rows - 1, -90, Up, Left},
-                                                       Side{cell.Column == 0, 180, Right, Up}, Side{cell.Column == _columns - 1, 0, Left, Down}}) {
+    struct Side {
+        bool isHere;
+        float rotation;
+        Direction flow, back;
+    };
+    for (const auto& [isHere, rotation, flow, back] :
+         {Side{cell.Row == 0, 90, Down, Right}, Side{cell.Row == _rows - 1, -90, Up, Left},
+          Side{cell.Column == 0, 180, Right, Up}, Side{cell.Column == _columns - 1, 0, Left, Down}}) {
         if (!isHere) continue;
         pipe.Object().rotation = Rotation::AboutZ(rotation);
         pipe.FlowDirection = flow;
@@ -139,13 +152,18 @@ void GridManager::SpawnPipes() {
     _pipeList.clear();
     _pipeBallIndex = -1;
     for (Cell& cell : Living(AllCells)) {
-        const bool isTop = cell.Row == 0, isBottom = cell.Row == _rows - 1, isLeft = cell.Column == 0, isRight = cell.Column == _columns - 1;
+        const bool isTop = cell.Row == 0, isBottom = cell.Row == _rows - 1, isLeft = cell.Column == 0,
+                   isRight = cell.Column == _columns - 1;
         if (cell.CellBlock || !(isTop || isBottom || isLeft || isRight)) continue;
 
         // Clockwise: a corner already flows along the side that begins there.
-        const Direction flow = isTop && !isRight ? Right : isRight && !isBottom ? Down : isBottom && !isLeft ? Left : Up;
+        const Direction flow = isTop && !isRight      ? Right
+                               : isRight && !isBottom ? Down
+                               : isBottom && !isLeft  ? Left
+                                                      : Up;
         const bool isCorner = (isTop || isBottom) && (isLeft || isRight);
-        static constexpr float cornerRotations[] = {-90, 180, 90, 0}, straightRotations[] = {180, 90, 0, -90};    // by flow
+        // By flow.
+        static constexpr float cornerRotations[] = {-90, 180, 90, 0}, straightRotations[] = {180, 90, 0, -90};
 
         CellBlock& pipe = (isCorner ? _cornerPipe : _straightPipe).Make(cell.Object());
         pipe.Object().rotation = Rotation::AboutZ((isCorner ? cornerRotations : straightRotations)[SideIndex(flow)]);
@@ -176,11 +194,13 @@ void GridManager::RespawnBalls() {
     DestroyBalls();
     _entryPipeBallQueue.clear();
     _nextBallTimer = 0;
-    for (int i = 0; i < BallCount; ++i) After(static_cast<float>(i) * BallSpawnDelay(), [this] { SpawnBall(); }).Tagged(BallSpawnTweenId);
+    for (int i = 0; i < BallCount; ++i)
+        After(static_cast<float>(i) * BallSpawnDelay(), [this] { SpawnBall(); }).Tagged(BallSpawnTweenId);
 }
 
 void GridManager::SpawnBall() {
-    if (!_ballSpawnCell || static_cast<int>(_balls.size()) >= BallCount || GameManager::IsInState(GameState::GameEnd)) return;
+    if (!_ballSpawnCell || static_cast<int>(_balls.size()) >= BallCount || GameManager::IsInState(GameState::GameEnd))
+        return;
     Ball& ball = _ballTemplate.MakeAt(_ballSpawnCell->WorldPosition(), *_ballHolder);
     ball.Initialize(*this, *_ballSpawnCell);
     OnBallEnterEntryPipe(ball);
@@ -195,7 +215,9 @@ void GridManager::AddNewBall() {
 }
 
 // From 0.7 s for one ball to 0.2 s for four and more.
-float GridManager::BallSpawnDelay() const { return 0.7f - 0.5f * static_cast<float>(std::clamp(BallCount, 1, 4) - 1) / 3; }
+float GridManager::BallSpawnDelay() const {
+    return 0.7f - 0.5f * static_cast<float>(std::clamp(BallCount, 1, 4) - 1) / 3;
+}
 
 void GridManager::OnBallEnterEntryPipe(Ball& ball) {
     if (BallCount == 1) ball.StartMove();
@@ -234,7 +256,8 @@ void GridManager::SetBallBoostPauseState(bool state) {
 void GridManager::UpdatePipeBallIndex(int moveDistance) {
     if (_pipeBallInfoList.empty()) return;
     auto stage = std::ranges::find(_pipeBallInfoList, moveDistance, &PipeBallInfo::MoveDistance);
-    if (stage == _pipeBallInfoList.end()) stage = std::ranges::max_element(_pipeBallInfoList, {}, &PipeBallInfo::MoveDistance);
+    if (stage == _pipeBallInfoList.end())
+        stage = std::ranges::max_element(_pipeBallInfoList, {}, &PipeBallInfo::MoveDistance);
     const int index = static_cast<int>(stage - _pipeBallInfoList.begin());
     if (index == std::exchange(_pipeBallIndex, index)) return;
     for (CellBlock& pipe : Living(_pipeList)) pipe.SetColor(stage->PipeColor, 0.5f);
@@ -244,7 +267,9 @@ void GridManager::OnPlaceUnit(UnitCommon& unitCommon) {
     if (!CheckInGrid(unitCommon)) AllPlacedUnitList.emplace_back(unitCommon);
 }
 void GridManager::OnRemoveUnit(UnitCommon& unitCommon) { std::erase(AllPlacedUnitList, &unitCommon); }
-bool GridManager::CheckInGrid(const UnitCommon& unitCommon) const { return std::ranges::find(AllPlacedUnitList, &unitCommon, &Ref<UnitCommon>::Get) != AllPlacedUnitList.end(); }
+bool GridManager::CheckInGrid(const UnitCommon& unitCommon) const {
+    return std::ranges::find(AllPlacedUnitList, &unitCommon, &Ref<UnitCommon>::Get) != AllPlacedUnitList.end();
+}
 
 void GridManager::ResetGridView() {
     RespawnBalls();
@@ -252,4 +277,6 @@ void GridManager::ResetGridView() {
     UnitHolder->DestroyChildren();
 }
 
-bool GridManager::IsOppositeBounce(Direction dirA, Direction dirB) { return IsSide(dirA) && IsSide(dirB) && (SideIndex(dirA) + 2) % 4 == SideIndex(dirB); }
+bool GridManager::IsOppositeBounce(Direction dirA, Direction dirB) {
+    return IsSide(dirA) && IsSide(dirB) && (SideIndex(dirA) + 2) % 4 == SideIndex(dirB);
+}

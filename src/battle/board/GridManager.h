@@ -6,7 +6,7 @@
 #include "tween/Tween.h"
 #include <deque>
 
-enum class GameType { Main, Offline };    // a battle, or the board that earns while the player is away
+enum class GameType { Main, Offline };  // a battle, or the board that earns while the player is away
 
 // The board: a grid of cells in a ring of pipes, and the balls that run through both. Every change of the board
 // sends all balls back to the entry pipe.
@@ -16,25 +16,25 @@ public:
 
     void Init(class GridData& gridData, GameType gameType);
     void GenerateInitialGrid();
-    void OnGridUpdate();             // the board has changed; whoever listens learns of it 0.2 s later
+    void OnGridUpdate();  // the board has changed; whoever listens learns of it 0.2 s later
     void AddNewBall();
     void OnBallEnterEntryPipe(class Ball& ball);
     void BoostAllBalls(float boostDuration);
-    void SetBallBoostPauseState(bool state);    // true lets it run on
+    void SetBallBoostPauseState(bool state);  // true lets it run on
     void UpdatePipeBallIndex(int moveDistance);
     void OnPlaceUnit(class UnitCommon& unitCommon);
     void OnRemoveUnit(class UnitCommon& unitCommon);
     bool CheckInGrid(const class UnitCommon& unitCommon) const;
-    void ResetGridView();            // new balls, and no bouncers or units any more
+    void ResetGridView();  // new balls, and no bouncers or units any more
     static bool IsOppositeBounce(Direction dirA, Direction dirB);
 
     Event<> OnGridUpdateEvent, OnBallAddEvent;
     Event<bool> OnBallBoostStateChangeEvent;
-    static inline bool IsBallBoostActive = false;    // balls run at top speed with top power
+    static inline bool IsBallBoostActive = false;  // balls run at top speed with top power
 
-    Ref<SceneObject> UnitHolder, BouncerHolder;      // parents of what was placed
-    int BallCount = 0;                               // how many the board keeps running
-    std::vector<Ref<class Cell>> AllCells;           // row by row
+    Ref<SceneObject> UnitHolder, BouncerHolder;  // parents of what was placed
+    int BallCount = 0;                           // how many the board keeps running
+    std::vector<Ref<class Cell>> AllCells;       // row by row
     std::vector<std::vector<Ref<class Cell>>> Grid;
     std::vector<Ref<class UnitCommon>> AllPlacedUnitList;
     class GridData* GridData() const { return _gridData; }
@@ -45,8 +45,8 @@ public:
     Vector GridSize() const { return {static_cast<float>(_rows), static_cast<float>(_columns)}; }
 
 private:
-    struct PipeBallInfo {    // the pipes take this colour while balls run laps of this length
-        int MoveDistance;    // hops
+    struct PipeBallInfo {  // the pipes take this colour while balls run laps of this length
+        int MoveDistance;  // hops
         std::string PipeColor;
     };
 
@@ -63,7 +63,7 @@ private:
     void SpawnOtherCellBlocks();
     void SetUpEntryPipe(class Cell& cell, class CellBlock& pipe);
     void SpawnPipes();
-    class Cell* At(int row, int column) const;    // none beyond the board
+    class Cell* At(int row, int column) const;  // none beyond the board
 
     void DestroyBalls();
     void RespawnBalls();
@@ -85,7 +85,7 @@ private:
 
     std::vector<Ref<class CellBlock>> _pipeList;
     std::vector<PipeBallInfo> _pipeBallInfoList;
-    int _pipeBallIndex = -1;    // none shown yet
+    int _pipeBallIndex = -1;  // none shown yet
 
     Ref<class Cell> _ballSpawnCell;
     std::vector<Ref<class Ball>> _balls;

@@ -23,5 +23,5 @@ public:
 private:
     void OnStart() override;
 
-    float _sandSpeed = 1;    // the cell's speed factor
+    float _sandSpeed = 1;  // the cell's speed factor
 };

@@ -5,7 +5,9 @@
 #include "render/Renderer.h"
 #include "render/Sprite.h"
 
-void PipeLook::Describe(Description& look) { look.Fields<&PipeLook::_picture, &PipeLook::_byQuarterTurn, &PipeLook::_collar>(); }
+void PipeLook::Describe(Description& look) {
+    look.Fields<&PipeLook::_picture, &PipeLook::_byQuarterTurn, &PipeLook::_collar>();
+}
 
 void PipeLook::OnStart() {
     const auto quarter = static_cast<size_t>(std::lround(Object().WorldRotation().AngleZ() / 90) + 4) % 4;

@@ -12,9 +12,12 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
-void RecycleBin::Describe(Description& bin) { bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup, &RecycleBin::_priceText>(); }
+void RecycleBin::Describe(Description& bin) {
+    bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup,
+               &RecycleBin::_priceText>();
+}
 
 void RecycleBin::OnStart() {
     _returnValuePercentage = InGameShopConfig::Instance().RecycleReturnValuePercent;

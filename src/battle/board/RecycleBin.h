@@ -6,9 +6,10 @@ class RecycleBin : public SingletonNonpersistent<RecycleBin> {
 public:
     static void Describe(Description& bin);
 
-    void OnPointerEnter();    // with the dragged piece
+    void OnPointerEnter();  // with the dragged piece
     void OnPointerExit();
-    void SetRecycleReturnValuePercent(float percent) { _returnValuePercentage = percent; }    // a share of 1, despite the name
+    // A share of 1, despite the name.
+    void SetRecycleReturnValuePercent(float percent) { _returnValuePercentage = percent; }
     bool IsHighlighted() const { return _isHighlighted; }
 
 private:
@@ -20,8 +21,8 @@ private:
     void SetHighlight(bool state);
     void Sell(class PlacableItem& item);
 
-    Vector _offset;           // from the upper right cell
-    Vector _size;             // its scale while it is to be seen
+    Vector _offset;  // from the upper right cell
+    Vector _size;    // its scale while it is to be seen
     float _returnValuePercentage = 0.5f;
     int _currentValue = 0;
     Ref<class PlacableItem> _currentItem;

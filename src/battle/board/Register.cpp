@@ -2,7 +2,6 @@
 #include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BallRack.h"
-#include "battle/board/BaseHPDataManager.h"
 #include "battle/board/BoardFloor.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/CameraSetupBasedOnGrid.h"
@@ -17,7 +16,25 @@
 #include "battle/board/RoadLine.h"
 
 void RegisterBoard() {
-    Content::Register<Ball, BallConfig, BallRack, BaseHPDataManager, BoardFloor, BreakableBlock, CameraSetupBasedOnGrid, Cell, CellBlock, CellDesignData, DPSManager,
-                      EnvironmentData, EnvironmentSpawner, GridData, GridManager, IceBlockCellDesignData, PipeLook, RecycleBin, RoadLine, SandyBlock, UnbreakableRockBlock,
-                      UnplacableBlock>();
+    Content::Register<Ball>();
+    Content::Register<BallConfig>();
+    Content::Register<BallRack>();
+    Content::Register<BoardFloor>();
+    Content::Register<BreakableBlock>();
+    Content::Register<CameraSetupBasedOnGrid>();
+    Content::Register<Cell>();
+    Content::Register<CellBlock>();
+    Content::Register<CellDesignData>();
+    Content::Register<DPSManager>();
+    Content::Register<EnvironmentData>();
+    Content::Register<EnvironmentSpawner>();
+    Content::Register<GridData>();
+    Content::Register<GridManager>();
+    Content::Register<IceBlockCellDesignData>();
+    Content::Register<PipeLook>();
+    Content::Register<RecycleBin>();
+    Content::Register<RoadLine>();
+    Content::Register<SandyBlock>();
+    Content::Register<UnbreakableRockBlock>();
+    Content::Register<UnplacableBlock>();
 }

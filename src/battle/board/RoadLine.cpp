@@ -14,12 +14,13 @@ float RoadLine::FullLength() const {
 
 void RoadLine::Draw(Painter& painter) const {
     if (!_dot) return;
-    float behind = 0, next = 0;    // lengths up to this stretch, and to the next dot
+    float behind = 0, next = 0;  // lengths up to this stretch, and to the next dot
     for (size_t i = 1; i < points.size(); ++i) {
         const Vector stretch = points[i] - points[i - 1];
         const float stretchLength = stretch.Length();
         for (; next <= std::min(behind + stretchLength, length); next += _spacing)
-            painter.Draw(*_dot, Area::Around(points[i - 1] + stretch.Normalized() * (next - behind), _dot->Size() * 0.01f));
+            painter.Draw(*_dot,
+                         Area::Around(points[i - 1] + stretch.Normalized() * (next - behind), _dot->Size() * 0.01f));
         behind += stretchLength;
     }
 }

@@ -4,7 +4,7 @@
 
 // An offer of the run's shop as it is kept.
 struct InGameShopOptionSaveItemInfo {
-    int id = 0;    // of its kind; 0: the slot is empty
+    int id = 0;  // of its kind; 0: the slot is empty
     std::vector<Direction> tailDirections;
     int level = 1;
     bool isLocked = false;
@@ -16,5 +16,5 @@ struct InGameShopOptionSaver {
     void SaveShopOptionItems() {}
     void SaveReRollCount() {}
     int GetReRollCount() const { return 0; }
-    std::vector<InGameShopOptionSaveItemInfo> inGameShopOptionSaveItemInfos;    // one a slot
+    std::vector<InGameShopOptionSaveItemInfo> inGameShopOptionSaveItemInfos;  // one a slot
 };

@@ -11,8 +11,8 @@ class Button;
 class Label;
 class UiResourceInfo;
 
-// The screen at a run's end: how far the player came, what each unit has done, and what the stage pays for it. All rewards are
-// granted when it opens. While experience orbs are open, it shows those instead and pays nothing.
+// The screen at a run's end: how far the player came, what each unit has done, and what the stage pays for it. All
+// rewards are granted when it opens. While experience orbs are open, it shows those instead and pays nothing.
 class UIGameEnd : public Component {
 public:
     static void Describe(Description& screen);
@@ -24,7 +24,7 @@ public:
     void ShowReturnButton();
 
     void OnClickCollect();
-    void OnClickCollectRV();           // watches an ad for more
+    void OnClickCollectRV();  // watches an ad for more
     void ReturnToLobby();
 
 private:
@@ -61,21 +61,21 @@ private:
     Ref<SceneObject> _rewardHolderRect, _rewardItemHolder, _unitRewardItemHolder;
     Template<UiResourceInfo> _uiRewardPrefab;
     Ref<Button> _collectButton, _collectRVButton, tapToContinueBtn;
-    Ref<SceneObject> _gameCurrencyHolder;              // the coins that a won run has left
+    Ref<SceneObject> _gameCurrencyHolder;  // the coins that a won run has left
     Ref<Label> _gameCurrencyAmountTxt;
 
-    Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;    // orbs; with boxes left to fill, and without
+    Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to fill, and without
     Ref<Bar> expBorImage;
     Ref<Label> expBorCountText, refreshTimeText;
 
     Ref<Signal> _rewardSFX, _collectButtonSFX;
 
-    int _playedChapter = 0, _playedStage = 0;          // a win moves the campaign on before the screen opens
+    int _playedChapter = 0, _playedStage = 0;  // a win moves the campaign on before the screen opens
     bool _isFirstStage = false;
-    int currentWave = 0, totalWave = 0;                // completed, and all
+    int currentWave = 0, totalWave = 0;  // completed, and all
     std::vector<RewardInfo> _currentRewardInfoList;
     std::vector<UnitRewardData> unitRewardCardDataList;
-    std::vector<ShownReward> _shownRewards;            // in the order of their cards
+    std::vector<ShownReward> _shownRewards;  // in the order of their cards
     Ref<UiResourceInfo> GoldCoinInfoRef;
     bool _isWin = false, _watchAd = false;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "rewards/UiResourceInfo.h"
+#include "rewards/ui/UiResourceInfo.h"
 
 // How much of a run's damage one unit of the deck has done.
 class UITowerDamageCard : public UiResourceInfo {
@@ -10,5 +10,5 @@ public:
 
 private:
     Ref<class Bar> FillImage;
-    Ref<Label> LevelText;              // may be missing
+    Ref<Label> LevelText;  // may be missing
 };

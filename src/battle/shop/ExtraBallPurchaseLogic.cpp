@@ -7,7 +7,8 @@
 int ExtraBallPurchaseLogic::GetBallPurchasePrice(int purchaseCount, ResourceType kind) {
     const auto& tracks = BallConfig::Instance().extraBallResources;
     const auto track = std::ranges::find(tracks, kind, &ExtraBallResource::ballResourceType);
-    if (track == tracks.end() || track->ballResourceAmount.empty()) throw std::runtime_error(Text("there is no price of balls in ", Printed(kind)));
+    if (track == tracks.end() || track->ballResourceAmount.empty())
+        throw std::runtime_error(Text("there is no price of balls in ", Printed(kind)));
     const std::vector<int>& prices = track->ballResourceAmount;
     return prices[static_cast<size_t>(std::clamp(purchaseCount, 0, static_cast<int>(prices.size()) - 1))];
 }
@@ -20,5 +21,6 @@ ExtraBallPriceInfo ExtraBallPurchaseLogic::GetBallPrice(int purchaseCount) {
 
 bool ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(int purchaseCount, bool hasPurchasedWithGem) {
     const ExtraBallPriceInfo price = GetBallPrice(purchaseCount);
-    return price.ResourceType == ResourceType::InGameCurrency || (!hasPurchasedWithGem && ResourceManager::GetRemainingAmount(price.ResourceType) >= price.Price);
+    return price.ResourceType == ResourceType::InGameCurrency ||
+           (!hasPurchasedWithGem && ResourceManager::GetRemainingAmount(price.ResourceType) >= price.Price);
 }

@@ -10,5 +10,6 @@ struct ExtraBallPriceInfo {
 struct ExtraBallPurchaseLogic {
     static int GetBallPurchasePrice(int purchaseCount, ResourceType kind);
     static ExtraBallPriceInfo GetBallPrice(int purchaseCount);
-    static bool IsResourceAvailableForBallPurchase(int purchaseCount, bool hasPurchasedWithGem);    // gems count only once in a run
+    // Gems count only once in a run.
+    static bool IsResourceAvailableForBallPurchase(int purchaseCount, bool hasPurchasedWithGem);
 };

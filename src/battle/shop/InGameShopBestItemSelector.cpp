@@ -7,7 +7,7 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 
 // A twin of a unit on the board, tail and all.
@@ -23,19 +23,25 @@ static UnitWithTailDirection TryGetMergeUnit(const InGameShopLogic& shop, int me
     return VNTExtension::GetRandom(twins);
 }
 
-// The free cell beside the road where balls have the most power decides how the tail points; of equal ones the first on the road.
+// The free cell beside the road where balls have the most power decides how the tail points; of equal ones the first on
+// the road.
 static Direction GetTailDirectionToBallPath() {
     const auto& road = DPSManager::Instance()->BallPathInfoList;
     const auto isFree = [](const Cell* cell) { return cell && cell->IsPlacable && !cell->IsOccupied; };
-    const auto isOnRoad = [&](const Cell* cell) { return std::ranges::find(road, cell, [](const BallPathInfo& step) { return step.BallCell.Get(); }) != road.end(); };
-    constexpr Direction towardsRoad[] = {Direction::Down, Direction::Left, Direction::Up, Direction::Right};    // by the side on which the cell lies
+    const auto isOnRoad = [&](const Cell* cell) {
+        return std::ranges::find(road, cell, [](const BallPathInfo& step) { return step.BallCell.Get(); }) !=
+               road.end();
+    };
+    // By the side on which the cell lies.
+    constexpr Direction towardsRoad[] = {Direction::Down, Direction::Left, Direction::Up, Direction::Right};
 
     Direction best = Direction::None;
     int bestBounceValue = -1;
     for (const BallPathInfo& step : road) {
         if (step.BounceValue <= bestBounceValue || !isFree(step.BallCell)) continue;
         const auto& neighbours = step.BallCell->NeighborCells;
-        const auto place = std::ranges::find_if(neighbours, [&](const Cell* cell) { return isFree(cell) && !isOnRoad(cell); });
+        const auto place =
+            std::ranges::find_if(neighbours, [&](const Cell* cell) { return isFree(cell) && !isOnRoad(cell); });
         if (place == neighbours.end()) continue;
         best = towardsRoad[place - neighbours.begin()];
         bestBounceValue = step.BounceValue;

@@ -9,5 +9,6 @@ struct UnitWithTailDirection {
 
 // Finds a unit that the player can use at once: one to merge with, or one for a free cell beside the road.
 struct InGameShopBestItemSelector {
-    static UnitWithTailDirection GetBestUnit(const class InGameShopLogic& shop, int mergeLevel);    // empty without a deck
+    // Empty without a deck.
+    static UnitWithTailDirection GetBestUnit(const class InGameShopLogic& shop, int mergeLevel);
 };

@@ -9,6 +9,7 @@ public:
     Direction GetBounceForSpawning();
 
 private:
-    static inline const std::vector<Direction> _allBouncers{Direction::RightUp, Direction::RightDown, Direction::LeftUp, Direction::LeftDown};
+    static inline const std::vector<Direction> _allBouncers{Direction::RightUp, Direction::RightDown, Direction::LeftUp,
+                                                            Direction::LeftDown};
     std::vector<Direction> _weightedBouncePool = _allBouncers;
 };

@@ -7,12 +7,12 @@ public:
     static void Describe(Description& config);
     static InGameShopConfig& Instance();
 
-    bool isForthOptionAvailable = false;         // tier deals come only as a fourth offer, from the first reroll on
-    int RerollCost = 0;                          // the run's coins
-    bool IncreaseRerollCost = false;             // with each reroll of the run, up to a limit
+    bool isForthOptionAvailable = false;  // tier deals come only as a fourth offer, from the first reroll on
+    int RerollCost = 0;                   // the run's coins
+    bool IncreaseRerollCost = false;      // with each reroll of the run, up to a limit
     float RerollCostIncrease = 0;
     int MaxRerollCost = 0;
-    float RecycleReturnValuePercent = 0;         // what a sold piece pays back; a share of 1, despite the name
+    float RecycleReturnValuePercent = 0;  // what a sold piece pays back; a share of 1, despite the name
 };
 
 // What units cost there, and from which place in the campaign on, and how often, its better deals are offered.
@@ -21,10 +21,10 @@ public:
     static void Describe(Description& config);
     static InGameUnitPriceConfig& Instance();
 
-    int towerAmountIncreasePercentPerPurchase = 0;                            // for each copy that was placed before
-    int unitLockChapterIndex = 0, unitLockLevelIndex = 0;                     // keeping an offer for the next wave, for an ad
-    int tierTwoPurchaseWithAdChancePercentage = 0;                            // units of merge level 2 for an ad
+    int towerAmountIncreasePercentPerPurchase = 0;         // for each copy that was placed before
+    int unitLockChapterIndex = 0, unitLockLevelIndex = 0;  // keeping an offer for the next wave, for an ad
+    int tierTwoPurchaseWithAdChancePercentage = 0;         // units of merge level 2 for an ad
     int tierTwoAvailableChapterIndex = 0, tierTwoAvailableStageIndex = 0;
-    int tierFourPurchaseWithHardCurrencyChancePercentage = 0;                 // units of merge level 4 for gems
+    int tierFourPurchaseWithHardCurrencyChancePercentage = 0;  // units of merge level 4 for gems
     int tierFourAvailableChapterIndex = 0, tierFourAvailableStageIndex = 0;
 };

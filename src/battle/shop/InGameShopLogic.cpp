@@ -1,23 +1,23 @@
 #include "battle/shop/InGameShopLogic.h"
-#include "battle/APSManager.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WaveManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"
 #include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/APSManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "roster/UnitDataManager.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/VNTExtension.h"
 #include "units/MergableItem.h"
-#include "units/PlacableDataContainer.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
-#include "units/UnitData.h"
+#include "units/data/PlacableDataContainer.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 
 void InGameShopLogic::Describe(Description& logic) { logic.Fields<&InGameShopLogic::_bouncerDataContainer>(); }
@@ -26,7 +26,8 @@ void InGameShopLogic::OnStart() {
     _allEquipedUnitDataList = UnitDataManager::Instance()->GetEquipedUnitDataList();
     GameManager::OnWaveStartEvent.Add<&InGameShopLogic::OnWaveStart>(this);
     if (const LevelData* level = LevelProgressManager::Instance()->GetCurrentLevelData())
-        _predefinedItemInfoList = level->ValueOf(&LevelConfig::PredefinedCellBlockList, &LevelData::PredefinedCellBlockList);
+        _predefinedItemInfoList =
+            level->ValueOf(&LevelConfig::PredefinedCellBlockList, &LevelData::PredefinedCellBlockList);
 }
 
 std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {
@@ -53,8 +54,8 @@ void InGameShopLogic::Offer(PlacableItem* item) {
     if (item) _currentOptionList.emplace_back(item);
 }
 
-// Units that were offered just now are left out, unless there would be too few. Whoever is too weak for the later waves may see
-// somewhat more expensive ones.
+// Units that were offered just now are left out, unless there would be too few. Whoever is too weak for the later waves
+// may see somewhat more expensive ones.
 void InGameShopLogic::UpdateAvailableList() {
     float budget = CoinManager::Instance()->CurrentCoinAmount();
     const auto& help = *APSManager::Instance();
@@ -63,12 +64,15 @@ void InGameShopLogic::UpdateAvailableList() {
 
     const bool canRepeat = _allEquipedUnitDataList.size() < 2;
     const auto isAvailable = [&](const UnitData& unit) {
-        return budget >= static_cast<float>(unit.Price()) && (canRepeat || std::ranges::find(_previousKinds, unit.UniqueKey->UniqueId()) == _previousKinds.end());
+        return budget >= static_cast<float>(unit.Price()) &&
+               (canRepeat || std::ranges::find(_previousKinds, unit.UniqueKey->UniqueId()) == _previousKinds.end());
     };
     std::vector<Ref<UnitData>> others;
     _availableUnits.clear();
-    for (UnitData& unit : Living(_allEquipedUnitDataList)) (isAvailable(unit) ? _availableUnits : others).emplace_back(unit);
-    for (size_t i = 0; i < others.size() && _availableUnits.size() < OptionCount; ++i) _availableUnits.push_back(others[i]);
+    for (UnitData& unit : Living(_allEquipedUnitDataList))
+        (isAvailable(unit) ? _availableUnits : others).emplace_back(unit);
+    for (size_t i = 0; i < others.size() && _availableUnits.size() < OptionCount; ++i)
+        _availableUnits.push_back(others[i]);
 }
 
 void InGameShopLogic::UpdateBallPath() {
@@ -85,15 +89,19 @@ bool InGameShopLogic::HandlePredefinedItems() {
     const size_t count = std::min<size_t>(_predefinedItemInfoList.size(), OptionCount);
     for (size_t i = 0; i < count; ++i) {
         const PredefinedCellblockInfo& info = _predefinedItemInfoList[i];
-        if (info.CellBlock && info.CellBlock->Sample().Get<PlacableItem>()) Offer(&SpawnPlaceableItem(info.CellBlock, info.TailDirectionList));
+        if (info.CellBlock && info.CellBlock->Sample().Get<PlacableItem>())
+            Offer(&SpawnPlaceableItem(info.CellBlock, info.TailDirectionList));
     }
-    _predefinedItemInfoList.erase(_predefinedItemInfoList.begin(), _predefinedItemInfoList.begin() + static_cast<std::ptrdiff_t>(count));
+    _predefinedItemInfoList.erase(_predefinedItemInfoList.begin(),
+                                  _predefinedItemInfoList.begin() + static_cast<std::ptrdiff_t>(count));
     return count > 0;
 }
 
 int InGameShopLogic::DetermineUnitOptionCount() const {
-    const auto placed = std::ranges::count_if(placedUnitsPlaceableItemList, [](const Ref<PlacableItem>& item) { return item.Get() != nullptr; });
-    const bool isTooManyUnitsPlaced = LevelDataContainer::Instance().TooManyUnitsCheck && placed > _waveIndex + 3 && Random::Value() <= 0.3f;
+    const auto placed = std::ranges::count_if(placedUnitsPlaceableItemList,
+                                              [](const Ref<PlacableItem>& item) { return item.Get() != nullptr; });
+    const bool isTooManyUnitsPlaced =
+        LevelDataContainer::Instance().TooManyUnitsCheck && placed > _waveIndex + 3 && Random::Value() <= 0.3f;
     if (isTooManyUnitsPlaced) return Random::Value() <= 0.7f ? 1 : 0;
     return Random::Between(1, 2);
 }
@@ -108,11 +116,11 @@ static Direction GetRequiredBouncerDirection() {
     const Cell* entry = GridManager::Instance()->BallSpawnCell();
     const bool isFirst = entry && entry->Column == 1, isTop = entry && entry->Row == 1;
     switch (EntryFlow()) {
-        case Direction::Up: return isFirst ? Direction::RightDown : Direction::LeftDown;
-        case Direction::Right: return isTop ? Direction::LeftDown : Direction::LeftUp;
-        case Direction::Down: return isFirst ? Direction::RightUp : Direction::LeftUp;
-        case Direction::Left: return isTop ? Direction::RightDown : Direction::RightUp;
-        default: return Direction::None;
+    case Direction::Up: return isFirst ? Direction::RightDown : Direction::LeftDown;
+    case Direction::Right: return isTop ? Direction::LeftDown : Direction::LeftUp;
+    case Direction::Down: return isFirst ? Direction::RightUp : Direction::LeftUp;
+    case Direction::Left: return isTop ? Direction::RightDown : Direction::RightUp;
+    default: return Direction::None;
     }
 }
 
@@ -136,7 +144,9 @@ void InGameShopLogic::HandleSubsequentWaveOptions() {
 
 // The fewer balls a unit needs to fire, the likelier it is.
 static UnitData& SelectUnitWithWeightedChance(const std::vector<Ref<UnitData>>& units) {
-    const auto weight = [](const UnitData& unit) { return 1 / static_cast<float>(unit.FillCount() * unit.FillCount()); };
+    const auto weight = [](const UnitData& unit) {
+        return 1 / static_cast<float>(unit.FillCount() * unit.FillCount());
+    };
     float sum = 0;
     for (const UnitData& unit : Living(units)) sum += weight(unit);
     float draw = Random::Between(0.f, sum);
@@ -150,24 +160,32 @@ void InGameShopLogic::SpawnUnitForFirstWave() {
     std::vector<Ref<UnitData>> fighters;
     for (UnitData& unit : Living(_availableUnits))
         if (unit.UnitCategory() == UnitCategory::Damage) fighters.emplace_back(unit);
-    if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0) return Offer(inGameShopUnitDealManager.SpawnUnit());
-    Offer(&SpawnUnit(fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters), GetFirstWaveTailDirection()));
+    if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0)
+        return Offer(inGameShopUnitDealManager.SpawnUnit());
+    Offer(&SpawnUnit(
+        fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters),
+        GetFirstWaveTailDirection()));
 }
 
 // First for a place beside the road; should the player want another choice, for one at the end of the way in.
 Direction InGameShopLogic::GetFirstWaveTailDirection() const {
-    if (_rollCount == 0) return InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(VNTExtension::GetRandom(_ballPath));
+    if (_rollCount == 0)
+        return InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(VNTExtension::GetRandom(_ballPath));
     const Direction flow = EntryFlow();
-    return InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(flow == Direction::Up || flow == Direction::Down ? Direction::Right : Direction::Up);
+    return InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(
+        flow == Direction::Up || flow == Direction::Down ? Direction::Right : Direction::Up);
 }
 
 void InGameShopLogic::SpawnBouncerOfDirection(Direction direction) {
-    if (const auto* bouncer = _bouncerDataContainer->GetPlacableItemInDirection(direction)) Offer(&SpawnPlaceableItem(*bouncer));
+    if (const auto* bouncer = _bouncerDataContainer->GetPlacableItemInDirection(direction))
+        Offer(&SpawnPlaceableItem(*bouncer));
 }
 
 // Of those that were offered lately, up to three in a roll are exchanged for others.
 void InGameShopLogic::SpawnBouncerFromRandomBallPathDirection() {
-    const auto cameLately = [this](Direction bouncer) { return std::ranges::find(_previousBouncerOptionList, bouncer) != _previousBouncerOptionList.end(); };
+    const auto cameLately = [this](Direction bouncer) {
+        return std::ranges::find(_previousBouncerOptionList, bouncer) != _previousBouncerOptionList.end();
+    };
     Direction bouncer;
     for (;;) {
         bouncer = GetBouncerFromBallDirection(VNTExtension::GetRandom(_ballPath));
@@ -186,15 +204,16 @@ Direction InGameShopLogic::GetBouncerFromBallDirection(Direction ballDirection) 
     if (_waveIndex > 0) return _bouncers.GetBounceForSpawning();
     const bool isFirst = Random::Value() > 0.5f;
     switch (ballDirection) {
-        case Direction::Up: return isFirst ? Direction::LeftDown : Direction::RightDown;
-        case Direction::Right: return isFirst ? Direction::LeftUp : Direction::LeftDown;
-        case Direction::Down: return isFirst ? Direction::LeftUp : Direction::RightUp;
-        case Direction::Left: return isFirst ? Direction::RightUp : Direction::RightDown;
-        default: return Direction::None;
+    case Direction::Up: return isFirst ? Direction::LeftDown : Direction::RightDown;
+    case Direction::Right: return isFirst ? Direction::LeftUp : Direction::LeftDown;
+    case Direction::Down: return isFirst ? Direction::LeftUp : Direction::RightUp;
+    case Direction::Left: return isFirst ? Direction::RightUp : Direction::RightDown;
+    default: return Direction::None;
     }
 }
 
-PlacableItem& InGameShopLogic::SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails, int mergeLevel) {
+PlacableItem& InGameShopLogic::SpawnPlaceableItem(const Template<PlacableItem>& piece,
+                                                  const std::vector<Direction>& tails, int mergeLevel) {
     PlacableItem& item = piece.Make(Object());
     item.Object().SetActive(false);
     if (auto* unit = item.Get<UnitBase>()) {

@@ -9,28 +9,30 @@ class PlacableDataContainer;
 class PlacableItem;
 class UnitData;
 
-// Composes what the shop between the waves offers: first what the level has in store, then bouncers and units that suit the
-// road of the balls. It also remembers which pieces the player has on the board.
+// Composes what the shop between the waves offers: first what the level has in store, then bouncers and units that suit
+// the road of the balls. It also remembers which pieces the player has on the board.
 class InGameShopLogic : public SingletonNonpersistent<InGameShopLogic> {
 public:
     static void Describe(Description& logic);
     static constexpr int OptionCount = 3;
 
-    std::vector<Ref<PlacableItem>> GetOptionsList();    // new pieces, switched off yet; whoever shows them owns them
-    void OnPlaceItem(PlacableItem& item);               // one of them has been bought, or a saved one is back on the board
-    void AddPlacedItem(PlacableItem& item);             // it stands on the board and belongs to the player
+    std::vector<Ref<PlacableItem>> GetOptionsList();  // new pieces, switched off yet; whoever shows them owns them
+    void OnPlaceItem(PlacableItem& item);    // one of them has been bought, or a saved one is back on the board
+    void AddPlacedItem(PlacableItem& item);  // it stands on the board and belongs to the player
 
-    PlacableItem& SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails = {}, int mergeLevel = 1);
+    PlacableItem& SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails = {},
+                                     int mergeLevel = 1);
     PlacableItem& SpawnUnit(const UnitData& unit, Direction tail, int mergeLevel = 1);
 
-    UnitData* GetUnit(int id) const;                    // of the deck, by its key; or none
+    UnitData* GetUnit(int id) const;  // of the deck, by its key; or none
     const Template<PlacableItem>* GetBouncer(int id) const;
     const std::vector<Ref<UnitData>>& GetAllEquippedUnits() const { return _allEquipedUnitDataList; }
     const std::vector<Ref<UnitData>>& GetAvailableUnits() const { return _availableUnits; }
     const std::vector<Direction>& GetBallPathDirections() const { return _ballPath; }
 
     InGameShopUnitDealManager inGameShopUnitDealManager{*this};
-    std::vector<Ref<PlacableItem>> placedUnitsPlaceableItemList, _placedBouncers;    // in the order in which they came; empty where one is gone
+    // In the order in which they came; empty where one is gone.
+    std::vector<Ref<PlacableItem>> placedUnitsPlaceableItemList, _placedBouncers;
 
 private:
     void OnStart() override;
@@ -38,7 +40,7 @@ private:
 
     void UpdateAvailableList();
     void UpdateBallPath();
-    void Offer(PlacableItem* item);                      // or none
+    void Offer(PlacableItem* item);  // or none
     bool HandlePredefinedItems();
     int DetermineUnitOptionCount() const;
     void HandleFirstWaveOptions();
@@ -50,18 +52,19 @@ private:
     Direction GetBouncerFromBallDirection(Direction ballDirection);
     int RemainingOptions() const { return OptionCount - static_cast<int>(_currentOptionList.size()); }
 
-    Ref<PlacableDataContainer> _bouncerDataContainer;    // one for each diagonal
+    Ref<PlacableDataContainer> _bouncerDataContainer;  // one for each diagonal
     InGameShopBouncerManager _bouncers;
-    std::vector<PredefinedCellblockInfo> _predefinedItemInfoList;    // of this level, as long as they haven't been offered
+    // Of this level, as long as they haven't been offered.
+    std::vector<PredefinedCellblockInfo> _predefinedItemInfoList;
     std::vector<Ref<UnitData>> _allEquipedUnitDataList;
-    std::vector<Ref<UnitData>> _availableUnits;          // that the player can afford, or nearly so
+    std::vector<Ref<UnitData>> _availableUnits;  // that the player can afford, or nearly so
 
-    std::vector<Ref<PlacableItem>> _currentOptionList;   // of the roll that is being composed
-    std::vector<int> _previousKinds;                     // offered by the last one
-    std::vector<Direction> _previousBouncerOptionList;   // offered lately
-    std::vector<Direction> _ballPath;                    // in which a ball moves, from the entry pipe until it is back in the ring
+    std::vector<Ref<PlacableItem>> _currentOptionList;  // of the roll that is being composed
+    std::vector<int> _previousKinds;                    // offered by the last one
+    std::vector<Direction> _previousBouncerOptionList;  // offered lately
+    std::vector<Direction> _ballPath;  // in which a ball moves, from the entry pipe until it is back in the ring
     int _waveIndex = 0;
-    int _rollCount = 0;                                  // since the last wave began
-    int _uniqueBouncerRecursionCount = 0;                // bouncers of this roll that were exchanged since they came twice
-    bool isRequiredBouncerShown = false;                 // the one that turns balls where they enter
+    int _rollCount = 0;                    // since the last wave began
+    int _uniqueBouncerRecursionCount = 0;  // bouncers of this roll that were exchanged since they came twice
+    bool isRequiredBouncerShown = false;   // the one that turns balls where they enter
 };

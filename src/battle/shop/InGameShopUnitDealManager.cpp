@@ -24,45 +24,55 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const Pl
         StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::PlaceItem);
         return {.IsAdAvailable = true};
     }
-    if (level == _tierFour.MergeLevel) return {.ResourceType = ResourceType::Gem_Purple, .Cost = piece.Price * 8 / 10 + 2};
+    if (level == _tierFour.MergeLevel)
+        return {.ResourceType = ResourceType::Gem_Purple, .Cost = piece.Price * 8 / 10 + 2};
 
     int price = piece.Price;
-    if (piece.blockType == BlockType::Unit) {    // its factor has the few digits of a float: 10 coins and 30 % more are 12
-        const float rise = 1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
-        price = static_cast<int>(price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId())));
+    // Its factor has the few digits of a float: 10 coins and 30 % more are 12.
+    if (piece.blockType == BlockType::Unit) {
+        const float rise =
+            1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
+        price = static_cast<int>(
+            price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId())));
     }
     price = piece.GetDiscountPrice(price);
     const bool isTooMuch = !CoinManager::Instance()->HasCoins(price);
-    return {.IsAdAvailable = isTooMuch && IsLockUnitAvailableWithAd(), .ResourceType = ResourceType::InGameCurrency, .Cost = price};
+    return {.IsAdAvailable = isTooMuch && IsLockUnitAvailableWithAd(),
+            .ResourceType = ResourceType::InGameCurrency,
+            .Cost = price};
 }
 
 bool InGameShopUnitDealManager::IsLockUnitAvailableWithAd() {
     const auto& config = InGameUnitPriceConfig::Instance();
-    return MasterConfig::IsChapterAndStageConditionMet(config.unitLockChapterIndex, config.unitLockLevelIndex) && !WaveManager::Instance()->IsLastWave();
+    return MasterConfig::IsChapterAndStageConditionMet(config.unitLockChapterIndex, config.unitLockLevelIndex) &&
+           !WaveManager::Instance()->IsLastWave();
 }
 
 Direction InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(Direction ballDirection) {
     const bool isFirst = Random::Value() > 0.5f;
     switch (ballDirection) {
-        case Direction::Up:
-        case Direction::Down: return isFirst ? Direction::Right : Direction::Left;
-        case Direction::Right:
-        case Direction::Left: return isFirst ? Direction::Up : Direction::Down;
-        default: return Direction::Down;
+    case Direction::Up:
+    case Direction::Down: return isFirst ? Direction::Right : Direction::Left;
+    case Direction::Right:
+    case Direction::Left: return isFirst ? Direction::Up : Direction::Down;
+    default: return Direction::Down;
     }
 }
 
 bool InGameShopUnitDealManager::IsTierTwoUnitAvailable() const {
     const auto& config = InGameUnitPriceConfig::Instance();
-    return IsAvailable(_tierTwo, config.tierTwoPurchaseWithAdChancePercentage, config.tierTwoAvailableChapterIndex, config.tierTwoAvailableStageIndex);
+    return IsAvailable(_tierTwo, config.tierTwoPurchaseWithAdChancePercentage, config.tierTwoAvailableChapterIndex,
+                       config.tierTwoAvailableStageIndex);
 }
 
 bool InGameShopUnitDealManager::IsTierFourUnitAvailable() const {
     const auto& config = InGameUnitPriceConfig::Instance();
-    return IsAvailable(_tierFour, config.tierFourPurchaseWithHardCurrencyChancePercentage, config.tierFourAvailableChapterIndex, config.tierFourAvailableStageIndex);
+    return IsAvailable(_tierFour, config.tierFourPurchaseWithHardCurrencyChancePercentage,
+                       config.tierFourAvailableChapterIndex, config.tierFourAvailableStageIndex);
 }
 
-bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex, int stageIndex) {
+bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex,
+                                            int stageIndex) {
     if (ResourceManager::GetRemainingAmount(ResourceType::InGameCurrency) <= 30) {
         const int overdue = deal.SpawnProgress - deal.SpawnThreshold;
         chancePercentage += (overdue >= 2 ? overdue : 1) * 10;
@@ -75,8 +85,12 @@ bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePerc
 // 1 is an ordinary unit.
 int InGameShopUnitDealManager::DrawMergeLevel() {
     const bool isTwo = IsTierTwoUnitAvailable(), isFour = IsTierFourUnitAvailable();
-    const int level = isTwo && isFour ? (Random::Value() * 100 > 33 ? _tierTwo : _tierFour).MergeLevel : isTwo ? _tierTwo.MergeLevel : isFour ? _tierFour.MergeLevel : 1;
-    for (TierDeal* deal : {&_tierTwo, &_tierFour}) deal->SpawnProgress = deal->MergeLevel == level ? 0 : deal->SpawnProgress + 1;
+    const int level = isTwo && isFour ? (Random::Value() * 100 > 33 ? _tierTwo : _tierFour).MergeLevel
+                      : isTwo         ? _tierTwo.MergeLevel
+                      : isFour        ? _tierFour.MergeLevel
+                                      : 1;
+    for (TierDeal* deal : {&_tierTwo, &_tierFour})
+        deal->SpawnProgress = deal->MergeLevel == level ? 0 : deal->SpawnProgress + 1;
     return level;
 }
 
@@ -94,7 +108,8 @@ PlacableItem* InGameShopUnitDealManager::SpawnUnit() {
     _lastTailDirection = DrawBallDirection();
     if (_inGameShopLogic.GetAvailableUnits().empty()) return nullptr;
     if (level > 1) return SpawnBestUnit(level);
-    return &_inGameShopLogic.SpawnUnit(*VNTExtension::GetRandom(_inGameShopLogic.GetAvailableUnits()), GetUnitTailDirectionForBallDirection(_lastTailDirection));
+    return &_inGameShopLogic.SpawnUnit(*VNTExtension::GetRandom(_inGameShopLogic.GetAvailableUnits()),
+                                       GetUnitTailDirectionForBallDirection(_lastTailDirection));
 }
 
 PlacableItem* InGameShopUnitDealManager::SpawnFourthUnit() {

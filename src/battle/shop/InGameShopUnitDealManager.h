@@ -6,25 +6,26 @@
 class InGameShopLogic;
 class PlacableItem;
 
-// Chooses the units that the shop offers, says what pieces cost, and now and then has a better deal: a unit that is merged
-// already, of level 2 for an ad or of level 4 for gems.
+// Chooses the units that the shop offers, says what pieces cost, and now and then has a better deal: a unit that is
+// merged already, of level 2 for an ad or of level 4 for gems.
 class InGameShopUnitDealManager {
 public:
     explicit InGameShopUnitDealManager(InGameShopLogic& shop) : _inGameShopLogic(shop) {}
 
-    PlacableItem* SpawnUnit();                           // none without a deck
-    PlacableItem* SpawnFourthUnit();                     // a better deal, or none this time
+    PlacableItem* SpawnUnit();        // none without a deck
+    PlacableItem* SpawnFourthUnit();  // a better deal, or none this time
     InGameUnitPurchaseInfo GetPlaceableItemPrice(const PlacableItem& piece) const;
-    static bool IsLockUnitAvailableWithAd();             // whether an ad keeps an offer for the next wave
+    static bool IsLockUnitAvailableWithAd();  // whether an ad keeps an offer for the next wave
 
     void OnUnitPlaceOnGrid(int unitId) { ++_unitIdToGridPlacementCount[unitId]; }
-    int UnitPlaceOnGridCount(int unitId) const;          // also of those that were sold or merged since
-    static Direction GetUnitTailDirectionForBallDirection(Direction ballDirection);    // so that it reaches into the road from beside it
+    int UnitPlaceOnGridCount(int unitId) const;  // also of those that were sold or merged since
+    // So that it reaches into the road from beside it.
+    static Direction GetUnitTailDirectionForBallDirection(Direction ballDirection);
 
 private:
     struct TierDeal {
         int MergeLevel;
-        int SpawnThreshold;                              // other units that come before the next one
+        int SpawnThreshold;  // other units that come before the next one
         int SpawnProgress = 0;
     };
     bool IsTierTwoUnitAvailable() const;
@@ -37,5 +38,5 @@ private:
     InGameShopLogic& _inGameShopLogic;
     std::map<int, int> _unitIdToGridPlacementCount;
     TierDeal _tierTwo{2, 3}, _tierFour{4, 2};
-    Direction _lastTailDirection = Direction::None;      // of the ball that the last unit was meant for
+    Direction _lastTailDirection = Direction::None;  // of the ball that the last unit was meant for
 };

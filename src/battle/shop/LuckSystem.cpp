@@ -12,7 +12,7 @@ void LuckSystem::TryActivateLuck(UIOptionItem& slot) { slot.InItLuckDiscount(IsL
 
 void LuckSystem::ShowFloater(CanvasGroup& floater) {
     SceneObject& object = floater.Object();
-    Tweens::CompleteAll(floater);    // back to where it began
+    Tweens::CompleteAll(floater);  // back to where it began
     const Vector start = object.position;
     object.scale = {};
     object.SetActive(true);
@@ -20,7 +20,8 @@ void LuckSystem::ShowFloater(CanvasGroup& floater) {
         .Append(Tween::Scale(object, 0.9f, 0.5f).Along(OutBack))
         .Append(Tween::MoveLocal(object, start + Vector{0, FloaterRise}, 0.75f))
         .Join(Tween::To<&CanvasGroup::alpha>(floater, 0, 0.5f).After(0.5f))
-        .Play().Then(&floater, [&floater, start] {
+        .Play()
+        .Then(&floater, [&floater, start] {
             floater.Object().position = start;
             floater.alpha = 1;
             floater.Object().SetActive(false);

@@ -7,5 +7,5 @@ class UIOptionItem;
 struct LuckSystem {
     static bool IsLucky();
     static void TryActivateLuck(UIOptionItem& slot);
-    static void ShowFloater(CanvasGroup& floater);    // a sign that pops up, rises and fades
+    static void ShowFloater(CanvasGroup& floater);  // a sign that pops up, rises and fades
 };

@@ -7,27 +7,30 @@
 #include "battle/shop/LuckSystem.h"
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UiItemLockPanel.h"
-#include "combat/feedback/ToastNotification.h"
+#include "lobby/ui/ToastNotification.h"
 #include "rewards/ResourceManager.h"
 #include "roster/ArtifactManager.h"
 #include "services/AdsSelfManager.h"
 #include "services/GameEventManager.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
 constexpr float LiftSeconds = 0.1f;
 
 void UIOptionItem::Describe(Description& slot) {
-    slot.Fields<&UIOptionItem::Cell, &UIOptionItem::UIOptionPanel, &UIOptionItem::_card, &UIOptionItem::_priceHolder, &UIOptionItem::rvHolder, &UIOptionItem::priceIcon,
-                &UIOptionItem::_priceText, &UIOptionItem::luckIcon, &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
+    slot.Fields<&UIOptionItem::Cell, &UIOptionItem::UIOptionPanel, &UIOptionItem::_card, &UIOptionItem::_priceHolder,
+                &UIOptionItem::rvHolder, &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
+                &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
 }
 
 void UIOptionItem::OnStart() { lockButton->OnClickEvent.Add<&UIOptionItem::OnClickLock>(this); }
 
-void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds) {
+void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info,
+                             float delaySeconds) {
     RemoveItem();
     _currentItem = newPlacableItem;
     _inGameUnitPurchaseInfo = _initialInGameUnitPurchaseInfo = info;
@@ -42,9 +45,13 @@ void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUn
     object.position = {};
     object.rotation = {};
     object.scale = {0.5f, 0.5f, 0.5f};
-    Tween::Scale(object, 1, 0.2f).After(delaySeconds).Along(OutBack.By(3))
+    Tween::Scale(object, 1, 0.2f)
+        .After(delaySeconds)
+        .Along(OutBack.By(3))
         .OnStart(&object, [&object] { object.SetActive(true); })
-        .Then(&object, [&object] { if (auto* spawned = object.Get<UnitBase>()) spawned->OnSpawn(); });
+        .Then(&object, [&object] {
+            if (auto* spawned = object.Get<UnitBase>()) spawned->OnSpawn();
+        });
 
     SetupPrice();
     CheckIfPurchasable();
@@ -52,7 +59,7 @@ void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUn
 
 void UIOptionItem::RemoveItem() {
     if (_currentItem) {
-        Listen(false);    // it may still hang on the finger
+        Listen(false);  // it may still hang on the finger
         Destroy(_currentItem->Object());
     }
     Forget();
@@ -116,17 +123,21 @@ void UIOptionItem::Pay(const class PlacableItem& item, const InGameUnitPurchaseI
     if (info.IsForCoins()) return CoinManager::Instance()->ReduceCoin(static_cast<float>(price), false);
     if (!info.IsForGems()) return;
     if (const auto* unit = item.Get<UnitBase>()) GameEventManager::OnUnitPlaceWithGem(*unit->UnitData());
-    ResourceManager::Instance()->SubtractResource(info.ResourceType, price, Transaction::PlacementType::place_using_gem);
+    ResourceManager::Instance()->SubtractResource(info.ResourceType, price,
+                                                  Transaction::PlacementType::place_using_gem);
 }
 
 bool UIOptionItem::HasEnoughGemForPurchase() const {
-    return IsPlaceThroughGemPossible() && ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) >= _currentPrice;
+    return IsPlaceThroughGemPossible() &&
+           ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) >= _currentPrice;
 }
 
 void UIOptionItem::SetupPrice() {
     _basePrice = _currentPrice = _inGameUnitPurchaseInfo->Cost;
     const int freeChance = ArtifactManager::Instance().GetArtifactValue(Artifacts::FreeOffer);
-    if (!_inGameUnitPurchaseInfo->IsForCoins() || _currentPrice < 1 || freeChance <= 0 || Random::Value() * 100 > static_cast<float>(freeChance)) return;
+    if (!_inGameUnitPurchaseInfo->IsForCoins() || _currentPrice < 1 || freeChance <= 0 ||
+        Random::Value() * 100 > static_cast<float>(freeChance))
+        return;
     _basePrice = _currentPrice = 0;
     luckIcon->SetActive(true);
     LuckSystem::ShowFloater(*luckFloaterObject);
@@ -143,11 +154,13 @@ void UIOptionItem::InItLuckDiscount(bool hasLuck) {
 // A piece that is too expensive can be lifted, but goes back, and an ad may keep it for the next wave.
 void UIOptionItem::CheckIfPurchasable() {
     if (_inGameUnitPurchaseInfo->IsForCoins()) {
-        const bool isAffordable = CoinManager::Instance()->HasCoins(_currentPrice), couldBeLocked = _isLockedRvAvailable;
+        const bool isAffordable = CoinManager::Instance()->HasCoins(_currentPrice),
+                   couldBeLocked = _isLockedRvAvailable;
         _currentItem->CanBePlaced = isAffordable;
         _inGameUnitPurchaseInfo->IsAdAvailable = !isAffordable;
         _isLockedRvAvailable = !isAffordable && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
-        if (_isLockedRvAvailable && !couldBeLocked) StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::LockItem);
+        if (_isLockedRvAvailable && !couldBeLocked)
+            StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::LockItem);
     }
     ShowState();
 }
@@ -173,16 +186,20 @@ void UIOptionItem::OnClickLock() {
 
 void UIOptionItem::OnLockButtonClick(const Callback<bool>& callback) {
     lockButton->SetInteractable(false);
-    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this, callback](bool isSuccess) {
-        lockButton->SetInteractable(true);
-        callback(isSuccess);
-        if (isSuccess && _currentItem) OnLockItem();
-    }}, AdPlacements::LockItem);
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED,
+                                       {this,
+                                        [this, callback](bool isSuccess) {
+                                            lockButton->SetInteractable(true);
+                                            callback(isSuccess);
+                                            if (isSuccess && _currentItem) OnLockItem();
+                                        }},
+                                       AdPlacements::LockItem);
 }
 
 void UIOptionItem::OnLockItem() {
     Lock();
-    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(StudioHelper::GetTranslation("toast.locked.for.next.wave"), 2);
+    if (auto* toasts = ToastNotificationManager::Instance())
+        toasts->ShowToast(Translated("toast.locked.for.next.wave"), 2);
     UIOptionPanel->SaveOptions();
 }
 

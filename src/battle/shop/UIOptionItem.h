@@ -8,22 +8,23 @@ class CanvasGroup;
 class Image;
 class Label;
 
-// One slot of the shop: the piece on offer, and how it is paid. The player drags the piece from here onto the board. One that
-// he can't afford yet may be locked for the next wave, for an ad.
+// One slot of the shop: the piece on offer, and how it is paid. The player drags the piece from here onto the board.
+// One that he can't afford yet may be locked for the next wave, for an ad.
 class UIOptionItem : public Component {
 public:
     static void Describe(Description& slot);
 
-    void SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds = 0);    // takes the place of what was there
+    // Takes the place of what was there.
+    void SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds = 0);
     void RemoveItem();
     void InItLuckDiscount(bool hasLuck);
     void OnCoinAmountChange();
-    void OnLockButtonClick(const Callback<bool>& callback = {});    // told whether the ad was watched
-    void Lock();                                    // it stays until the player can pay it
-    void TryToUnlock();                             // if he can
+    void OnLockButtonClick(const Callback<bool>& callback = {});  // told whether the ad was watched
+    void Lock();                                                  // it stays until the player can pay it
+    void TryToUnlock();                                           // if he can
 
     bool IsLocked() const { return _isLocked; }
-    bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }    // an ad could lock it now
+    bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }  // an ad could lock it now
     bool IsPlaceThroughRvPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd(); }
     bool IsPlaceThroughGemPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForGems(); }
     bool HasEnoughGemForPurchase() const;
@@ -46,10 +47,10 @@ private:
     void OnLockItem();
     void ShowState() const;
 
-    Ref<class Cell> Cell;                           // where the piece lies as long as it is on offer
+    Ref<class Cell> Cell;  // where the piece lies as long as it is on offer
     Ref<class UIOptionPanel> UIOptionPanel;
-    Ref<class Skin> _card;                          // in the colour of the unit's rarity
-    Ref<SceneObject> _priceHolder, rvHolder;        // the price, or the sign for an ad
+    Ref<class Skin> _card;                    // in the colour of the unit's rarity
+    Ref<SceneObject> _priceHolder, rvHolder;  // the price, or the sign for an ad
     Ref<Image> priceIcon;
     Ref<Label> _priceText;
     Ref<SceneObject> luckIcon;
@@ -58,8 +59,8 @@ private:
     Ref<SceneObject> onLockedHolder;
 
     Ref<class PlacableItem> _currentItem;
-    int _basePrice = 0, _currentPrice = 0;          // before and after the luck discount
+    int _basePrice = 0, _currentPrice = 0;  // before and after the luck discount
     bool _isLocked = false, _isLockedRvAvailable = false;
-    std::optional<InGameUnitPurchaseInfo> _inGameUnitPurchaseInfo;    // none while the slot is empty
-    InGameUnitPurchaseInfo _initialInGameUnitPurchaseInfo;            // as it was when the piece came
+    std::optional<InGameUnitPurchaseInfo> _inGameUnitPurchaseInfo;  // none while the slot is empty
+    InGameUnitPurchaseInfo _initialInGameUnitPurchaseInfo;          // as it was when the piece came
 };

@@ -12,23 +12,26 @@
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "battle/shop/UiItemLockPanel.h"
-#include "combat/feedback/ToastNotification.h"
+#include "lobby/ui/ToastNotification.h"
 #include "roster/PlayerUnitUsageManager.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
-#include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
 #include "units/PlacableItem.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 #include <cmath>
 
 constexpr float SecondsBetweenPieces = 0.08f;
 
 void UIOptionPanel::Describe(Description& panel) {
-    panel.Operations<&UIOptionPanel::OnFight, &UIOptionPanel::OnPointerDownFightButton, &UIOptionPanel::OnClickReroll>();
-    panel.Fields<&UIOptionPanel::uiBallPurchaseOption, &UIOptionPanel::uiItemLockPanel, &UIOptionPanel::_canvasGroup, &UIOptionPanel::_holder, &UIOptionPanel::_optionItems,
-                 &UIOptionPanel::fourthOption, &UIOptionPanel::_fightButton, &UIOptionPanel::_rerollButton, &UIOptionPanel::_fightButtonShine, &UIOptionPanel::_rerollShine,
-                 &UIOptionPanel::_rerollCostText, &UIOptionPanel::_rerollLuckIcon, &UIOptionPanel::_rerollLuckFloater>();
+    panel
+        .Operations<&UIOptionPanel::OnFight, &UIOptionPanel::OnPointerDownFightButton, &UIOptionPanel::OnClickReroll>();
+    panel.Fields<&UIOptionPanel::uiBallPurchaseOption, &UIOptionPanel::uiItemLockPanel, &UIOptionPanel::_canvasGroup,
+                 &UIOptionPanel::_holder, &UIOptionPanel::_optionItems, &UIOptionPanel::fourthOption,
+                 &UIOptionPanel::_fightButton, &UIOptionPanel::_rerollButton, &UIOptionPanel::_fightButtonShine,
+                 &UIOptionPanel::_rerollShine, &UIOptionPanel::_rerollCostText, &UIOptionPanel::_rerollLuckIcon,
+                 &UIOptionPanel::_rerollLuckFloater>();
 }
 
 static GameplayBattleProgressSaver& ProgressSaver() { return *GameManager::Instance()->GameplayBattleProgressSaver; }
@@ -45,14 +48,16 @@ void UIOptionPanel::OnStart() {
 
 void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
     _loadPreviousSavedOptions = isResume;
-    if (isResume && InGameShopConfig::Instance().IncreaseRerollCost) _totalRerollCount = ProgressSaver().inGameShopOptionSaver.GetReRollCount();
+    if (isResume && InGameShopConfig::Instance().IncreaseRerollCost)
+        _totalRerollCount = ProgressSaver().inGameShopOptionSaver.GetReRollCount();
 }
 
 void UIOptionPanel::Show() {
     _rerollCountCurrentWave = 0;
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, 0.3f);
     _holder->SetPlace({0, -_holder->Size().y});
-    _opening = Tween::To<&Rectangle::Place, &Rectangle::SetPlace>(*_holder, Vector{}, 0.3f).Then(this, [this] { OnOpened(); });
+    _opening =
+        Tween::To<&Rectangle::Place, &Rectangle::SetPlace>(*_holder, Vector{}, 0.3f).Then(this, [this] { OnOpened(); });
     CoinManager::Instance()->OnCoinAmountChangeEvent.Add<&UIOptionPanel::OnCoinAmountChange>(this);
 }
 
@@ -83,7 +88,7 @@ void UIOptionPanel::OnFight() {
 
 void UIOptionPanel::OnPointerDownFightButton() {
     if (DPSManager::Instance()->TotalDPS > 0) return;
-    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(StudioHelper::GetTranslation("toast.zero.dps.prompt"), 3);
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("toast.zero.dps.prompt"), 3);
 }
 
 void UIOptionPanel::GenerateRandomPlacableItems() {
@@ -95,7 +100,8 @@ void UIOptionPanel::GenerateRandomPlacableItems() {
             Destroy(pieces[i]->Object());
             slot.TryToUnlock();
         } else {
-            slot.SetupItem(*pieces[i], UnitDeals().GetPlaceableItemPrice(*pieces[i]), static_cast<float>(i) * SecondsBetweenPieces);
+            slot.SetupItem(*pieces[i], UnitDeals().GetPlaceableItemPrice(*pieces[i]),
+                           static_cast<float>(i) * SecondsBetweenPieces);
         }
         LuckSystem::TryActivateLuck(slot);
     }
@@ -105,14 +111,17 @@ void UIOptionPanel::GenerateRandomPlacableItems() {
 
 static PlacableItem* GetPlaceableItem(const InGameShopOptionSaveItemInfo& saved) {
     InGameShopLogic& shop = *InGameShopLogic::Instance();
-    if (const UnitData* unit = shop.GetUnit(saved.id)) return &shop.SpawnUnit(*unit, saved.tailDirections.empty() ? Direction::None : saved.tailDirections[0], saved.level);
+    if (const UnitData* unit = shop.GetUnit(saved.id))
+        return &shop.SpawnUnit(*unit, saved.tailDirections.empty() ? Direction::None : saved.tailDirections[0],
+                               saved.level);
     const auto* bouncer = shop.GetBouncer(saved.id);
     return bouncer ? &shop.SpawnPlaceableItem(*bouncer) : nullptr;
 }
 
 void UIOptionPanel::GenerateRandomPlaceableItemsFromSaveData() {
     const auto saved = ProgressSaver().inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
-    if (std::ranges::all_of(saved, [](const InGameShopOptionSaveItemInfo& offer) { return offer.id == 0; })) return GenerateRandomPlacableItems();
+    if (std::ranges::all_of(saved, [](const InGameShopOptionSaveItemInfo& offer) { return offer.id == 0; }))
+        return GenerateRandomPlacableItems();
     for (size_t i = 0; i < std::min(saved.size(), _optionItems.size()); ++i) {
         PlacableItem* piece = GetPlaceableItem(saved[i]);
         if (!piece) continue;
@@ -154,14 +163,19 @@ void UIOptionPanel::OnItemPlace(PlacableItem& item) {
 int UIOptionPanel::GetCurrentAmountForReRoll() const {
     const auto& config = InGameShopConfig::Instance();
     int cost = config.RerollCost;
-    if (config.IncreaseRerollCost) cost = std::min(cost + static_cast<int>(std::ceil(config.RerollCostIncrease * static_cast<float>(_totalRerollCount))), config.MaxRerollCost);
+    if (config.IncreaseRerollCost)
+        cost = std::min(
+            cost + static_cast<int>(std::ceil(config.RerollCostIncrease * static_cast<float>(_totalRerollCount))),
+            config.MaxRerollCost);
     return _isLuckAvailableOnReRoll ? cost / 2 : cost;
 }
 
-bool UIOptionPanel::HasEnoughCoinForReRoll() const { return CoinManager::Instance()->HasCoins(GetCurrentAmountForReRoll()); }
+bool UIOptionPanel::HasEnoughCoinForReRoll() const {
+    return CoinManager::Instance()->HasCoins(GetCurrentAmountForReRoll());
+}
 
 void UIOptionPanel::OnClickReroll() {
-    if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;    // it opens with new offers anyway
+    if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;  // it opens with new offers anyway
     CoinManager::Instance()->ReduceCoin(static_cast<float>(GetCurrentAmountForReRoll()), false);
     OnReroll();
 }
@@ -180,14 +194,16 @@ void UIOptionPanel::OnReroll() {
 
 // Once something has been bought its price begins to bounce; it beckons when nothing is left.
 void UIOptionPanel::UpdateRerollButtonState() {
-    const bool isAffordable = HasEnoughCoinForReRoll(), isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete();
+    const bool isAffordable = HasEnoughCoinForReRoll(),
+               isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete();
     _rerollButton->SetInteractable(isUsable);
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
     _rerollCostText->style.colour = isAffordable ? White : Colour{1, 0, 0};
 
     delayedRerollTextBounceTween.Kill();
     if (isUsable && SpawnedItemCount() < InGameShopLogic::OptionCount)
-        delayedRerollTextBounceTween = After(0.5f, [this] { _rerollCostText->text = Text("<bounce>", GetCurrentAmountForReRoll(), "</>"); });
+        delayedRerollTextBounceTween =
+            After(0.5f, [this] { _rerollCostText->text = Text("<bounce>", GetCurrentAmountForReRoll(), "</>"); });
 
     const bool isLastWayOut = isAffordable && SpawnedItemCount() == 0;
     SceneObject& button = _rerollButton->Object();
@@ -200,11 +216,13 @@ void UIOptionPanel::UpdateRerollButtonState() {
 void UIOptionPanel::SetFightButtonState(bool state, bool bounceAnim) {
     state ? _fightButtonShine->Play() : _fightButtonShine->Stop();
     _fightButton->SetInteractable(state);
-    const std::string text = StudioHelper::GetTranslation("IngameShop.fight");
+    const std::string text = Translated("IngameShop.fight");
     _fightButton->label->text = state && bounceAnim ? Text("<bounce>", text, "</>") : text;
 }
 
-void UIOptionPanel::UpdateFightButton() { SetFightButtonState(HasEnoughDps(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce); }
+void UIOptionPanel::UpdateFightButton() {
+    SetFightButtonState(HasEnoughDps(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce);
+}
 
 void UIOptionPanel::OnDPSChange(float dps) {
     currentDPS = dps;
@@ -216,7 +234,7 @@ void UIOptionPanel::OnCoinAmountChange() {
     UpdateRerollButtonState();
     uiBallPurchaseOption->UpdateBallPurchaseButtonState();
     UpdateFightButton();
-    if (_opening.IsRunning()) return;    // offers come when it is open
+    if (_opening.IsRunning()) return;  // offers come when it is open
     for (UIOptionItem& slot : Living(_optionItems)) slot.OnCoinAmountChange();
     if (fourthOption) fourthOption->OnCoinAmountChange();
 }

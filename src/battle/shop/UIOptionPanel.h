@@ -13,15 +13,15 @@ class Shine;
 class UIOptionPanel : public SingletonNonpersistent<UIOptionPanel> {
 public:
     static void Describe(Description& panel);
-    static inline Event<> OnShopShowEvent;               // it has opened, and its slots are filled
+    static inline Event<> OnShopShowEvent;  // it has opened, and its slots are filled
 
     void Show();
-    void Hide();                                         // locked pieces stay for the next time
+    void Hide();  // locked pieces stay for the next time
     void OnFight();
     void OnPointerDownFightButton();
     void OnClickReroll();
-    void OnReroll();                                     // costs nothing
-    void OnItemPlace(PlacableItem& item);                // bought
+    void OnReroll();                       // costs nothing
+    void OnItemPlace(PlacableItem& item);  // bought
     void SaveOptions();
 
     int GetCurrentAmountForReRoll() const;
@@ -34,8 +34,8 @@ public:
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
     Ref<class UiItemLockPanel> uiItemLockPanel;
-    Ref<UIOptionItem> CurrentlySelectedOptionItem;       // whose piece the player is dragging
-    bool ShouldAutoRerollIfEmpty = true;                 // when the last piece has been bought
+    Ref<UIOptionItem> CurrentlySelectedOptionItem;  // whose piece the player is dragging
+    bool ShouldAutoRerollIfEmpty = true;            // when the last piece has been bought
 
 private:
     void OnStart() override;
@@ -49,14 +49,14 @@ private:
     void GenerateRandomPlaceableItemsFromSaveData();
     void GenerateFourthOption();
     void ClearSpawnedPlacableItems();
-    int SpawnedItemCount() const;                        // pieces that are still to be had
+    int SpawnedItemCount() const;  // pieces that are still to be had
     void UpdateFightButton();
     void UpdateRerollButtonState();
 
     Ref<CanvasGroup> _canvasGroup;
     Ref<class Rectangle> _holder;
-    std::vector<Ref<UIOptionItem>> _optionItems;         // three
-    Ref<UIOptionItem> fourthOption;                      // for better deals
+    std::vector<Ref<UIOptionItem>> _optionItems;  // three
+    Ref<UIOptionItem> fourthOption;               // for better deals
     Ref<Button> _fightButton, _rerollButton;
     Ref<Shine> _fightButtonShine, _rerollShine;
     Ref<Label> _rerollCostText;
@@ -67,7 +67,7 @@ private:
     float minDPSToFight = 0.02f;
     float _minCoinToFightButtonBounce = 5;
     int _rerollCountCurrentWave = 0, _totalRerollCount = 0;
-    bool _isLuckAvailableOnReRoll = false;               // the next one costs half
+    bool _isLuckAvailableOnReRoll = false;  // the next one costs half
     bool _loadPreviousSavedOptions = false;
     Tween _opening, _rerollPulse, delayedRerollTextBounceTween;
 };

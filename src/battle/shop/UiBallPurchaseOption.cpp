@@ -1,12 +1,12 @@
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "assets/Template.h"
-#include "battle/APSManager.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/GridManager.h"
+#include "battle/campaign/APSManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/shop/ExtraBallPurchaseLogic.h"
 #include "battle/shop/GameplayTutorialManager.h"
@@ -15,13 +15,14 @@
 #include "rewards/ResourceManager.h"
 #include "services/AdsSelfManager.h"
 #include "services/GameEventManager.h"
-#include "shop/ShopMenu.h"
+#include "shop/GemShop.h"
+#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
-    option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon, &Option::ballPriceText, &Option::gemPriceText,
-                  &Option::gemHolder, &Option::rvHolder>();
+    option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
+                  &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder, &Option::rvHolder>();
 }
 
 void UiBallPurchaseOption::InIt() {
@@ -32,31 +33,40 @@ void UiBallPurchaseOption::InIt() {
     UpdateBallPurchaseButtonState();
 }
 
-bool UiBallPurchaseOption::IsBallSpawnCountReachMax() const { return GridManager::Instance()->BallCount > BallConfig::Instance().MaxBallCount; }
+bool UiBallPurchaseOption::IsBallSpawnCountReachMax() const {
+    return GridManager::Instance()->BallCount > BallConfig::Instance().MaxBallCount;
+}
 bool UiBallPurchaseOption::HasEnoughResourcesForBall() const {
     return ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(ballPurchaseCount, hasPurchasedWithGemOnce);
 }
 
 bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
     const WallManager& wall = *WallManager::Instance();
-    return WaveManager::Instance()->IsLastWave() && APSManager::Instance()->RemainingAttemptCount <= 0 && wall.CurrentHealth() >= 0.8f * wall.MaxHealth() &&
-           !_isBallPurchaseWithRvDone && !GameplayTutorialManager::IsTutorialLevel();
+    return WaveManager::Instance()->IsLastWave() && APSManager::Instance()->RemainingAttemptCount <= 0 &&
+           wall.CurrentHealth() >= 0.8f * wall.MaxHealth() && !_isBallPurchaseWithRvDone &&
+           !GameplayTutorialManager::IsTutorialLevel();
 }
 
 void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps();
-    const bool isPayable = HasEnoughResourcesForBall(), isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
+    const bool isPayable = HasEnoughResourcesForBall(),
+               isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
     const bool isForCoins = price.ResourceType == ResourceType::InGameCurrency;
-    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true)) StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::ExtraBall);
+    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true))
+        StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::ExtraBall);
 
     ballButton->SetInteractable(isUseful);
-    ballResourceIcon->sprite = isMax ? lockIcon : Ref<Sprite>(ResourceManager::GetItemIcon(ResourceType::InGameCurrency));
-    ballPriceText->text = isMax ? StudioHelper::GetTranslation("IngameShop.max") : Text(ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency));
+    ballResourceIcon->sprite =
+        isMax ? lockIcon : Ref<Sprite>(ResourceManager::GetItemIcon(ResourceType::InGameCurrency));
+    ballPriceText->text =
+        isMax ? Translated("IngameShop.max")
+              : Text(ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency));
     ballPriceText->style.colour = isMax || isForCoins ? White : Colour{1, 0, 0};
     gemPriceText->text = Text(price.Price);
     ShowBadge(*rvHolder, isForAd);
-    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && !hasPurchasedWithGemOnce && !GameplayTutorialManager::IsTutorialLevel());
+    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && !hasPurchasedWithGemOnce &&
+                              !GameplayTutorialManager::IsTutorialLevel());
 
     const bool beckons = isUseful && isPayable;
     if (beckons == _pulse.IsRunning()) return;
@@ -78,7 +88,7 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
 void UiBallPurchaseOption::OnClick() {
     if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
-    else if (!hasPurchasedWithGemOnce) ShopMenu::Show(true);
+    else if (!hasPurchasedWithGemOnce) GemShop::Open();
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {
@@ -88,19 +98,23 @@ void UiBallPurchaseOption::OnPurchaseNewBall() {
         CoinManager::Instance()->ReduceCoin(static_cast<float>(price.Price), false);
     } else {
         hasPurchasedWithGemOnce = true;
-        ResourceManager::Instance()->SubtractResource(price.ResourceType, price.Price, Transaction::PlacementType::purchase_new_ball);
+        ResourceManager::Instance()->SubtractResource(price.ResourceType, price.Price,
+                                                      Transaction::PlacementType::purchase_new_ball);
     }
     GameEventManager::OnBuyNewBall(ballPurchaseCount, price.ResourceType);
     UpdateBallPurchaseButtonState();
 }
 
 void UiBallPurchaseOption::OnPurchaseBallWithRv() {
-    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isSuccess) {
-        if (!isSuccess) return;
-        _isBallPurchaseWithRvDone = true;
-        PurchaseBall();
-        UpdateBallPurchaseButtonState();
-    }}, AdPlacements::ExtraBall);
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED,
+                                       {this,
+                                        [this](bool isSuccess) {
+                                            if (!isSuccess) return;
+                                            _isBallPurchaseWithRvDone = true;
+                                            PurchaseBall();
+                                            UpdateBallPurchaseButtonState();
+                                        }},
+                                       AdPlacements::ExtraBall);
 }
 
 void UiBallPurchaseOption::PurchaseBall() {

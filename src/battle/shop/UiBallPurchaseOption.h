@@ -3,13 +3,13 @@
 #include "scene/SceneObject.h"
 #include "tween/Tween.h"
 
-// The shop's button for one more ball. It takes coins, once in a run gems, and once an ad from those who are stuck before the
-// last wave.
+// The shop's button for one more ball. It takes coins, once in a run gems, and once an ad from those who are stuck
+// before the last wave.
 class UiBallPurchaseOption : public Component {
 public:
     static void Describe(Description& option);
 
-    void InIt();                             // the board's first balls are there
+    void InIt();  // the board's first balls are there
     void UpdateBallPurchaseButtonState();
     bool IsBallSpawnCountReachMax() const;
     Event<> OnBallPurchaseEvent;
@@ -28,12 +28,12 @@ private:
     Ref<class Button> ballButton;
     Ref<class Shine> ballButtonShine;
     Ref<class Image> ballResourceIcon;
-    Ref<class Sprite> lockIcon;              // in its place when there can be no more balls
+    Ref<class Sprite> lockIcon;  // in its place when there can be no more balls
     Ref<class Label> ballPriceText, gemPriceText;
-    Ref<SceneObject> gemHolder, rvHolder;    // signs for gems and for an ad
+    Ref<SceneObject> gemHolder, rvHolder;  // signs for gems and for an ad
 
     int ballPurchaseCount = 0;
     bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
-    bool _isBallPurchaseRvTriggerSent = false;    // analytics knows of this visit's ad sign
+    bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
     Tween _pulse;
 };

@@ -6,11 +6,13 @@
 #include "ui/Widgets.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 
 constexpr const char* LockPanelPopUpKey = "LOCK_PANEL_POPUP_KEY";
 
-void UiItemLockPanel::Describe(Description& panel) { panel.Fields<&UiItemLockPanel::_popup, &UiItemLockPanel::_icon, &UiItemLockPanel::_lockButton>(); }
+void UiItemLockPanel::Describe(Description& panel) {
+    panel.Fields<&UiItemLockPanel::_popup, &UiItemLockPanel::_icon, &UiItemLockPanel::_lockButton>();
+}
 void UiItemLockPanel::OnStart() { _lockButton->OnClickEvent.Add<&UiItemLockPanel::OnLock>(this); }
 bool UiItemLockPanel::IsLockPanelPopUpAvailable() { return !Preferences::Has(LockPanelPopUpKey); }
 
@@ -28,5 +30,7 @@ void UiItemLockPanel::Show(UIOptionItem& slot) {
 void UiItemLockPanel::OnLock() {
     if (!_slot) return;
     Preferences::SetInt(LockPanelPopUpKey, 1);
-    _slot->OnLockButtonClick({this, [this](bool isSuccess) { if (isSuccess) _popup->Hide(); }});
+    _slot->OnLockButtonClick({this, [this](bool isSuccess) {
+                                  if (isSuccess) _popup->Hide();
+                              }});
 }

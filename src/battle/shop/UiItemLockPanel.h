@@ -6,7 +6,7 @@ class UiItemLockPanel : public Component {
 public:
     static void Describe(Description& panel);
     void Show(class UIOptionItem& slot);
-    static bool IsLockPanelPopUpAvailable();    // until the first piece has been locked here
+    static bool IsLockPanelPopUpAvailable();  // until the first piece has been locked here
 
 private:
     void OnStart() override;

@@ -2,7 +2,9 @@
 #include "combat/Movable.h"
 #include "combat/enemies/EnemyEntity.h"
 
-void CrowdMember::Describe(Description& member) { member.Fields<&CrowdMember::_roadHalfWidth, &CrowdMember::_arrivedWeight>(); }
+void CrowdMember::Describe(Description& member) {
+    member.Fields<&CrowdMember::_roadHalfWidth, &CrowdMember::_arrivedWeight>();
+}
 
 void CrowdMember::OnWake() {
     _enemy = Get<EnemyEntity>();
@@ -12,9 +14,10 @@ void CrowdMember::OnWake() {
 void CrowdMember::OnLateFrame() {
     Movable& movable = *_enemy->Movable;
     movable.Weight = _enemy->HasReachedEnd ? _arrivedWeight : _walkingWeight;
-    if (movable.IsKinematic) return;    // nobody pushes it
+    if (movable.IsKinematic) return;  // nobody pushes it
     const Vector place = WorldPosition();
-    const Vector allowed{std::clamp(place.x, -_roadHalfWidth, _roadHalfWidth), std::max(place.y, _enemy->targetPosition), place.z};
+    const Vector allowed{std::clamp(place.x, -_roadHalfWidth, _roadHalfWidth),
+                         std::max(place.y, _enemy->targetPosition), place.z};
     if (allowed != place) Object().SetWorldPosition(allowed);
-    if (allowed.y > place.y && !_enemy->HasReachedEnd) _enemy->ReachEnd();    // beside the place it was making for
+    if (allowed.y > place.y && !_enemy->HasReachedEnd) _enemy->ReachEnd();  // beside the place it was making for
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// Keeps its enemy where players see it, however the others push: on the road, and never beyond its stop line. Once it has arrived it
-// gives way to those that still come, so that all get to strike.
+// Keeps its enemy where players see it, however the others push: on the road, and never beyond its stop line. Once it
+// has arrived it gives way to those that still come, so that all get to strike.
 class CrowdMember : public Component {
 public:
     static void Describe(Description& member);
@@ -13,6 +13,6 @@ private:
 
     float _roadHalfWidth = 4.2f;
     float _arrivedWeight = 0.05f;
-    float _walkingWeight = 1;      // that of its mover's template
+    float _walkingWeight = 1;  // that of its mover's template
     Ref<class EnemyEntity> _enemy;
 };

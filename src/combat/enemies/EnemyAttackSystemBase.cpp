@@ -6,7 +6,8 @@
 #include "combat/enemies/EnemyManager.h"
 
 void EnemyAttackSystemBase::Describe(Description& system) {
-    system.Fields<&EnemyAttackSystemBase::_enemyEntity, &EnemyAttackSystemBase::AttackDistance, &EnemyAttackSystemBase::AttackDelay, &EnemyAttackSystemBase::Damage>();
+    system.Fields<&EnemyAttackSystemBase::_enemyEntity, &EnemyAttackSystemBase::AttackDistance,
+                  &EnemyAttackSystemBase::AttackDelay, &EnemyAttackSystemBase::Damage>();
 }
 
 void EnemyAttackSystemBase::OnWake() {
@@ -30,8 +31,12 @@ void EnemyAttackSystemBase::WindUp(float strikeDelay, float animationLockDuratio
     _enemyEntity->AnimPlayAttack();
     _enemyEntity->SetAnimatorVelocity(1);
     _animationLock.Kill();
-    _animationLock = AfterReal(animationLockDuration, [this] { if (_enemyEntity->HasReachedEnd) _enemyEntity->AnimPlayIdle(); });
-    AfterReal(strikeDelay, [this, strike = std::move(strike)] { if (_enemyEntity->CanAttack()) strike(); });
+    _animationLock = AfterReal(animationLockDuration, [this] {
+        if (_enemyEntity->HasReachedEnd) _enemyEntity->AnimPlayIdle();
+    });
+    AfterReal(strikeDelay, [this, strike = std::move(strike)] {
+        if (_enemyEntity->CanAttack()) strike();
+    });
 }
 
 bool EnemyAttackSystemBase::StrikeWall(Vector place, bool isInverted) {
@@ -42,13 +47,17 @@ bool EnemyAttackSystemBase::StrikeWall(Vector place, bool isInverted) {
     return !isInverted;
 }
 
-void EnemyAttackSystemBase::ShootAtWall(EzPool* bulletPool, const SceneObject& spawnPoint, std::function<void()> onDamage) {
+void EnemyAttackSystemBase::ShootAtWall(EzPool* bulletPool, const SceneObject& spawnPoint,
+                                        std::function<void()> onDamage) {
     EnemyBullet* bullet = bulletPool ? bulletPool->GetPoolObject<EnemyBullet>() : nullptr;
     if (!bullet) return;
     bullet->Object().SetWorldPosition(spawnPoint.WorldPosition());
     bullet->Object().SetActive(true);
     const Vector goal{WorldPosition().x, EnemyManager::Instance()->TargetPosition->WorldPosition().y, 0};
-    bullet->Shoot(goal, {this, [this, onDamage = std::move(onDamage)](EnemyBullet& arrived) {
-        if (StrikeWall(arrived.WorldPosition(), _enemyEntity->HasStatus(StatusEffects::Inverted)) && onDamage) onDamage();
-    }});
+    bullet->Shoot(
+        goal,
+        {this, [this, onDamage = std::move(onDamage)](EnemyBullet& arrived) {
+             if (StrikeWall(arrived.WorldPosition(), _enemyEntity->HasStatus(StatusEffects::Inverted)) && onDamage)
+                 onDamage();
+         }});
 }

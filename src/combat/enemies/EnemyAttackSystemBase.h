@@ -8,7 +8,7 @@ class EnemyEntity;
 class EnemyAttackSystemBase : public Component {
 public:
     static void Describe(Description& system);
-    virtual void Attack() = 0;                       // on arrival, and each time its timer ends
+    virtual void Attack() = 0;  // on arrival, and each time its timer ends
     virtual void OnDeath(EnemyEntity&) {}
     virtual void OnFrozenStateChanged(bool, EnemyEntity&) {}
 
@@ -16,19 +16,19 @@ public:
     void Initialize(float attackValue) { CurrentDamage = attackValue; }
     void ResetAttackTimer() { attackTimer.Stop(false); }
 
-    float AttackDistance = 0;                        // of its stop line above the target line
-    float AttackDelay = 1;                           // seconds
-    float Damage = 1, CurrentDamage = 1;             // of the template, and in this life
+    float AttackDistance = 0;             // of its stop line above the target line
+    float AttackDelay = 1;                // seconds
+    float Damage = 1, CurrentDamage = 1;  // of the template, and in this life
 
 protected:
     void OnWake() override;
     void OnStart() override;
-    bool MayStrike();                                // false while it waits; the next wait begins now, whether it strikes or not
-    void WindUp(float strikeDelay, float animationLockDuration, std::function<void()> strike);    // real seconds
+    bool MayStrike();  // false while it waits; the next wait begins now, whether it strikes or not
+    void WindUp(float strikeDelay, float animationLockDuration, std::function<void()> strike);  // real seconds
     bool StrikeWall(Vector place, bool isInverted);  // the inverted heal it; whether it took damage
     void ShootAtWall(class EzPool* bulletPool, const SceneObject& spawnPoint, std::function<void()> onDamage = nullptr);
 
-    Ref<EnemyEntity> _enemyEntity;                   // that of its object when none is given
+    Ref<EnemyEntity> _enemyEntity;  // that of its object when none is given
     KTimer attackTimer{*this};
 
 private:

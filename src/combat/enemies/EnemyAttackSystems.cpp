@@ -40,9 +40,10 @@ void EnemySuicideAttackSystem::Attack() {
 
 void EnemyArcaneMageAttackSystem::Describe(Description& system) {
     EnemyAttackSystemBase::Describe(system);
-    system.Fields<&EnemyArcaneMageAttackSystem::_bulletSpawnPoint, &EnemyArcaneMageAttackSystem::_attackAnimLockDuration,
-        &EnemyArcaneMageAttackSystem::_debuffDamageMultiplier, &EnemyArcaneMageAttackSystem::_debuffTriggerChance, &EnemyArcaneMageAttackSystem::_debuffDuration,
-        &EnemyArcaneMageAttackSystem::_debuffApplyLimit>();
+    system.Fields<
+        &EnemyArcaneMageAttackSystem::_bulletSpawnPoint, &EnemyArcaneMageAttackSystem::_attackAnimLockDuration,
+        &EnemyArcaneMageAttackSystem::_debuffDamageMultiplier, &EnemyArcaneMageAttackSystem::_debuffTriggerChance,
+        &EnemyArcaneMageAttackSystem::_debuffDuration, &EnemyArcaneMageAttackSystem::_debuffApplyLimit>();
 }
 
 void EnemyArcaneMageAttackSystem::Attack() {
@@ -58,7 +59,8 @@ void EnemyArcaneMageAttackSystem::OnDisable() {
 }
 
 static bool CanBeWeakened(const Cell* cell) {
-    return cell && !cell->isBoundingCell && !cell->IsEntryPipe && !cell->HasDamageDebuff && (!cell->CellBlock || cell->CellBlock->blockType == BlockType::Unit);
+    return cell && !cell->isBoundingCell && !cell->IsEntryPipe && !cell->HasDamageDebuff &&
+           (!cell->CellBlock || cell->CellBlock->blockType == BlockType::Unit);
 }
 
 void EnemyArcaneMageAttackSystem::DebuffCell() {

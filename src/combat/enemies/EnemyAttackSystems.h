@@ -49,10 +49,10 @@ private:
     void DebuffCell();
 
     Ref<SceneObject> _bulletSpawnPoint;
-    float _attackAnimLockDuration = 0.9f;            // real seconds
+    float _attackAnimLockDuration = 0.9f;  // real seconds
     float _debuffDamageMultiplier = 0.5f;
-    float _debuffTriggerChance = 100;                // percent
-    int _debuffDuration = 1;                         // waves
-    int _debuffApplyLimit = 2;                       // in each life; 0: none
+    float _debuffTriggerChance = 100;  // percent
+    int _debuffDuration = 1;           // waves
+    int _debuffApplyLimit = 2;         // in each life; 0: none
     int _debuffAppliedCount = 0;
 };

@@ -4,7 +4,8 @@
 #include "toolkit/EzPool.h"
 
 void EnemyBullet::Describe(Description& bullet) {
-    bullet.Fields<&EnemyBullet::rpgTrigger, &EnemyBullet::_speed, &EnemyBullet::_visual, &EnemyBullet::_poolObject, &EnemyBullet::_hitVfx>();
+    bullet.Fields<&EnemyBullet::rpgTrigger, &EnemyBullet::_speed, &EnemyBullet::_visual, &EnemyBullet::_poolObject,
+                  &EnemyBullet::_hitVfx>();
 }
 
 void EnemyBullet::OnWake() { rpgTrigger->EnteredTarget.Add<&EnemyBullet::OnRPGTriggerEnter>(this); }
@@ -12,10 +13,11 @@ void EnemyBullet::OnEnable() { rpgTrigger->Object().SetActive(true); }
 
 void EnemyBullet::Shoot(Vector position, Callback<EnemyBullet&> OnMoveComplete) {
     _visual->SetActive(true);
-    _flight = Tween::MoveAtSpeed(Object(), position, _speed).Then(this, [this, OnMoveComplete = std::move(OnMoveComplete)] {
-        Burst();
-        OnMoveComplete(*this);
-    });
+    _flight =
+        Tween::MoveAtSpeed(Object(), position, _speed).Then(this, [this, OnMoveComplete = std::move(OnMoveComplete)] {
+            Burst();
+            OnMoveComplete(*this);
+        });
 }
 
 void EnemyBullet::OnRPGTriggerEnter(HittableTarget&) {
@@ -24,10 +26,12 @@ void EnemyBullet::OnRPGTriggerEnter(HittableTarget&) {
 }
 
 void EnemyBullet::Burst() {
-    rpgTrigger->Object().SetActive(false);    // it bursts once
+    rpgTrigger->Object().SetActive(false);  // it bursts once
     _visual->SetActive(false);
     _hitVfx->Play();
     AfterReal(0.5f, [this] { ReturnToPool(); });
 }
 
-void EnemyBullet::ReturnToPool() { if (_poolObject) _poolObject->ReturnToPool(); }
+void EnemyBullet::ReturnToPool() {
+    if (_poolObject) _poolObject->ReturnToPool();
+}

@@ -7,7 +7,7 @@
 class EnemyBullet : public Component {
 public:
     static void Describe(Description& bullet);
-    virtual void Shoot(Vector position, Callback<EnemyBullet&> OnMoveComplete);    // only told of bullets that arrive
+    virtual void Shoot(Vector position, Callback<EnemyBullet&> OnMoveComplete);  // only told of bullets that arrive
     virtual void OnRPGTriggerEnter(class HittableTarget& target);
     void ReturnToPool();
 
@@ -17,7 +17,7 @@ protected:
     void Burst();
 
     Ref<class RPGTrigger> rpgTrigger;
-    float _speed = 6;              // units a second
+    float _speed = 6;  // units a second
     Ref<SceneObject> _visual;
     Ref<class EzPoolObject> _poolObject;
     Ref<ParticleEffect> _hitVfx;

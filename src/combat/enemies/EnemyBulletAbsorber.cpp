@@ -5,7 +5,8 @@
 #include "toolkit/Signal.h"
 
 void EnemyBulletAbsorber::Describe(Description& absorber) {
-    absorber.Fields<&EnemyBulletAbsorber::_maxAbsorbCount, &EnemyBulletAbsorber::_absorbVfx, &EnemyBulletAbsorber::_absorbSfx>();
+    absorber.Fields<&EnemyBulletAbsorber::_maxAbsorbCount, &EnemyBulletAbsorber::_absorbVfx,
+                    &EnemyBulletAbsorber::_absorbSfx>();
 }
 
 bool EnemyBulletAbsorber::TryAbsorbHit(const HitData& hit) {

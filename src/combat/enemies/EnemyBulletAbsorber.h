@@ -5,7 +5,7 @@
 class EnemyBulletAbsorber : public Component {
 public:
     static void Describe(Description& absorber);
-    bool TryAbsorbHit(const struct HitData& hit);    // whether the hit is gone
+    bool TryAbsorbHit(const struct HitData& hit);  // whether the hit is gone
 
 private:
     void OnEnable() override { _remainingAbsorbCount = _maxAbsorbCount; }

@@ -3,7 +3,9 @@
 #include "combat/AreaScanner.h"
 #include "combat/HittableTarget.h"
 
-void EnemyDestination::Describe(Description& destination) { destination.Fields<&EnemyDestination::scanner, &EnemyDestination::scanInterval>(); }
+void EnemyDestination::Describe(Description& destination) {
+    destination.Fields<&EnemyDestination::scanner, &EnemyDestination::scanInterval>();
+}
 
 void EnemyDestination::OnWake() {
     _scanTimer.Finished.Add<&EnemyDestination::Scan>(this);

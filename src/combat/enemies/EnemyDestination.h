@@ -14,6 +14,6 @@ private:
     void OnFoundTarget(class HittableTarget& target);
 
     Ref<class AreaScanner> scanner;
-    float scanInterval = 0.25f;    // seconds
+    float scanInterval = 0.25f;  // seconds
     KTimer _scanTimer{*this};
 };

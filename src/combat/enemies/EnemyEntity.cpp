@@ -4,8 +4,8 @@
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
@@ -20,8 +20,8 @@
 #include "config/tables/CampaignTables.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
-#include "save/CloudStatsData.h"
-#include "save/NakamaManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/EzPool.h"
@@ -29,23 +29,26 @@
 #include "toolkit/motion/KTweens.h"
 #include "ui/Graphic.h"
 #include "units/UnitCommon.h"
-#include "units/UnitData.h"
+#include "units/data/UnitData.h"
 #include "units/towers/IceCube.h"
 
-constexpr int RunnerConfigId = 10102;             // has a walk of its own
+constexpr int RunnerConfigId = 10102;  // has a walk of its own
 constexpr float PushbackDuration = 0.2f;
-constexpr float FieldTop = 12;                    // whoever is pushed back beyond it dashes down again
+constexpr float FieldTop = 12;  // whoever is pushed back beyond it dashes down again
 constexpr Colour FrostColour = Colour::Hex(0x8FE0FF, 0.42f), HitColour = White.WithAlpha(0.75f);
-constexpr float HitFlashDuration = 0.035f;        // two frames
+constexpr float HitFlashDuration = 0.035f;  // two frames
 
 void EnemyEntity::Describe(Description& enemy) {
-    enemy.Fields<&EnemyEntity::UniqueKey, &EnemyEntity::EnemyCategory, &EnemyEntity::EnemySpawnType, &EnemyEntity::Speed, &EnemyEntity::EnemyConfigID,
-        &EnemyEntity::Damagable, &EnemyEntity::PerLevelHpIncrease, &EnemyEntity::PerChapterHpIncrease, &EnemyEntity::ExtraHealthMultiplierOnLoop,
-        &EnemyEntity::ChangeColorOnLoop, &EnemyEntity::LoopColorList, &EnemyEntity::_healthValue, &EnemyEntity::VisualHolder,
-        &EnemyEntity::_healthbar, &EnemyEntity::_pushbackAmount, &EnemyEntity::_animator, &EnemyEntity::_deathVfx, &EnemyEntity::_hitAudioSignal,
-        &EnemyEntity::_knockbackCooldown, &EnemyEntity::canBeFrozen, &EnemyEntity::_iceCube, &EnemyEntity::canBeStunned, &EnemyEntity::stunVfx,
-        &EnemyEntity::canBeGlued, &EnemyEntity::canBeInverted, &EnemyEntity::BodySprite, &EnemyEntity::DefaultMaterial, &EnemyEntity::InvertedMaterial,
-        &EnemyEntity::MarkVisual, &EnemyEntity::hitSfxMinInterval, &EnemyEntity::OnInitializeEvent>();
+    enemy.Fields<
+        &EnemyEntity::UniqueKey, &EnemyEntity::EnemyCategory, &EnemyEntity::EnemySpawnType, &EnemyEntity::Speed,
+        &EnemyEntity::EnemyConfigID, &EnemyEntity::Damagable, &EnemyEntity::PerLevelHpIncrease,
+        &EnemyEntity::PerChapterHpIncrease, &EnemyEntity::ExtraHealthMultiplierOnLoop, &EnemyEntity::ChangeColorOnLoop,
+        &EnemyEntity::LoopColorList, &EnemyEntity::_healthValue, &EnemyEntity::VisualHolder, &EnemyEntity::_healthbar,
+        &EnemyEntity::_pushbackAmount, &EnemyEntity::_animator, &EnemyEntity::_deathVfx, &EnemyEntity::_hitAudioSignal,
+        &EnemyEntity::_knockbackCooldown, &EnemyEntity::canBeFrozen, &EnemyEntity::_iceCube, &EnemyEntity::canBeStunned,
+        &EnemyEntity::stunVfx, &EnemyEntity::canBeGlued, &EnemyEntity::canBeInverted, &EnemyEntity::BodySprite,
+        &EnemyEntity::DefaultMaterial, &EnemyEntity::InvertedMaterial, &EnemyEntity::MarkVisual,
+        &EnemyEntity::hitSfxMinInterval, &EnemyEntity::OnInitializeEvent>();
 }
 
 void EnemyEntity::OnWake() {
@@ -96,7 +99,8 @@ void EnemyEntity::InitializeForBattle() {
     if (_defaultHealth < 0) _defaultHealth = Damagable->Health;
     WaveInfo& wave = WaveManager::Instance()->CurrentWaveInfo();
     const EnemyConfig* config = ConfigManager::FindRow<EnemyConfigTable>(EnemyConfigID);
-    const LevelConfig* level = LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+    const LevelConfig* level =
+        LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
 
     if (config && wave.AttackRatio > 0) AttackSystem->Initialize(config->Atk * wave.AttackRatio);
     else AttackSystem->Initialize();
@@ -114,17 +118,20 @@ float EnemyEntity::GetBaseHealth(const WaveInfo& wave, const EnemyConfig* config
     if (config && wave.HpRatio > 0) {
         const LoopDiffConfig* loop = GetLoopDiffConfig(progress.CurrentChapterIndex);
         if (!loop) return config->Hp * wave.HpRatio;
-        return config->Hp * (loop->ChapterMultiplier * chapter + loop->LevelMultiplier * static_cast<float>(progress.CurrentStageIndex) +
+        return config->Hp * (loop->ChapterMultiplier * chapter +
+                             loop->LevelMultiplier * static_cast<float>(progress.CurrentStageIndex) +
                              loop->WaveMultiplier * static_cast<float>(WaveManager::Instance()->CurrentWaveIndex));
     }
-    const float health = _defaultHealth + PerLevelHpIncrease * static_cast<float>(progress.IncrementalStageIndex) + PerChapterHpIncrease * chapter;
+    const float health = _defaultHealth + PerLevelHpIncrease * static_cast<float>(progress.IncrementalStageIndex) +
+                         PerChapterHpIncrease * chapter;
     return health * (1 + ExtraHealthMultiplierOnLoop * static_cast<float>(progress.LoopCount));
 }
 
 void EnemyEntity::BeginLife(float maxHealth) {
     const auto* progress = LevelProgressManager::Instance();
     if (ChangeColorOnLoop && progress && !LoopColorList.empty())
-        BodySprite->colour = LoopColorList[static_cast<size_t>(std::clamp(progress->LoopCount, 0, static_cast<int>(LoopColorList.size()) - 1))];
+        BodySprite->colour = LoopColorList[static_cast<size_t>(
+            std::clamp(progress->LoopCount, 0, static_cast<int>(LoopColorList.size()) - 1))];
     Movable->SetPaused(false);
     HittableTarget->SetMaxHealth(maxHealth);
     HittableTarget->SetHealthRemaining(maxHealth);
@@ -161,7 +168,9 @@ void EnemyEntity::Move() {
     AnimPlayWalk();
 }
 
-void EnemyEntity::SetWalkingSpeed() { Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed; }
+void EnemyEntity::SetWalkingSpeed() {
+    Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
+}
 
 void EnemyEntity::ReadyToAttack() {
     if (IsDead) return;
@@ -204,7 +213,9 @@ void EnemyEntity::StopPushBack() {
 }
 
 void EnemyEntity::SetKinematic(bool isKinematic) { Movable->IsKinematic = isKinematic; }
-float EnemyEntity::GetCurrentMovePercentage() const { return (WorldPosition().y - spawnYPos) / (targetPosition - spawnYPos); }
+float EnemyEntity::GetCurrentMovePercentage() const {
+    return (WorldPosition().y - spawnYPos) / (targetPosition - spawnYPos);
+}
 
 void EnemyEntity::GoOn() {
     if (IsHeld()) return;
@@ -310,20 +321,24 @@ void EnemyEntity::SetMovementSpeedMultiplier(float multiplier) {
 
 std::vector<StatusEffects> EnemyEntity::GetActiveStatusEffects() const {
     std::vector<StatusEffects> active;
-    for (const StatusEffects status : {StatusEffects::Stunned, StatusEffects::Glued, StatusEffects::Frozen, StatusEffects::Inverted, StatusEffects::Burning})
+    for (const StatusEffects status : {StatusEffects::Stunned, StatusEffects::Glued, StatusEffects::Frozen,
+                                       StatusEffects::Inverted, StatusEffects::Burning})
         if (HasStatus(status)) active.push_back(status);
     return active;
 }
 
 void EnemyEntity::ShowStatus() {
     const bool isInverted = HasStatus(StatusEffects::Inverted);
-    BodySprite->flash = HasStatus(StatusEffects::Frozen) ? FrostColour : isInverted ? InvertedMaterial : DefaultMaterial;
+    BodySprite->flash = HasStatus(StatusEffects::Frozen) ? FrostColour
+                        : isInverted                     ? InvertedMaterial
+                                                         : DefaultMaterial;
 }
 
 // Hits and death
 
 void EnemyEntity::OnTakeDamage(const HitData& hitData) {
-    if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay))) return;
+    if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay)))
+        return;
     _damagerUnit = hitData.damagerUnit;
     ShowHit();
     if (_pushbackAmount > 0 && hitData.knockBack > 0) PushBack(_pushbackAmount * hitData.knockBack);
@@ -331,7 +346,8 @@ void EnemyEntity::OnTakeDamage(const HitData& hitData) {
 
     float damage = hitData.damage;
     if (EnemyCategory == ::EnemyCategory::Boss)
-        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage)) / 100 + SkillChoiceManager::BossDamageMultiplier;
+        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage)) / 100 +
+                  SkillChoiceManager::BossDamageMultiplier;
     const bool isCritical = hitData.damageType == DamageType::Critical;
     if (isCritical) DropCoin();
     AddDamageRecords(damage);
@@ -359,13 +375,18 @@ void EnemyEntity::TryPlayHitSfx() {
 
 void EnemyEntity::DropCoin() const {
     CoinManager* coins = CoinManager::Instance();
-    if (coins && 100 * Random::Value() <= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::CriticalCoin))) coins->FlyCoin(&Object(), 1, 1, 20, 1);
+    if (coins && 100 * Random::Value() <=
+                     static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::CriticalCoin)))
+        coins->FlyCoin(&Object(), 1, 1, 20, 1);
 }
 
-static void AddToStats(StatEnum stat, float value) { NakamaManager::GetData<CloudStatsData>().AddStatIntGame(stat, value); }
+static void AddToStats(StatEnum stat, float value) {
+    NakamaManager::GetData<CloudStatsData>().AddStatIntGame(stat, value);
+}
 
 static void AddToStats(const UnitCommon& unit, UnitStatType type, float value) {
-    if (const auto* units = UnitDataManager::Instance()) AddToStats(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
+    if (const auto* units = UnitDataManager::Instance())
+        AddToStats(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
 }
 
 void EnemyEntity::AddDamageRecords(float damage) const {
@@ -401,7 +422,8 @@ void EnemyEntity::OnDeath() {
     returnToPoolTimer.Start();
 }
 
-void EnemyEntity::MarkToExplodeOnDeath(float damage, float radius, bool showMark, Callback<class HittableTarget&> OnExplodeHit) {
+void EnemyEntity::MarkToExplodeOnDeath(float damage, float radius, bool showMark,
+                                       Callback<class HittableTarget&> OnExplodeHit) {
     if (IsExplodeOnDeathAvailable) return;
     IsExplodeOnDeathAvailable = true;
     ExplodeDamage = damage;
@@ -432,7 +454,15 @@ void EnemyEntity::ReturnToPool() { ezPoolObject->ReturnToPool(); }
 
 void EnemyEntity::AnimPlayWalk() { SetAnimatorVelocity(EnemyConfigID == RunnerConfigId ? 2 : 1); }
 void EnemyEntity::AnimPlayIdle() { SetAnimatorVelocity(0); }
-void EnemyEntity::AnimPlayAttack() { if (_animator) _animator->SetTrigger("attack"); }
-void EnemyEntity::SetAnimatorVelocity(int velocity) { if (_animator) _animator->SetInt("velocity", velocity); }
-void EnemyEntity::SetAnimatorSpeed(float speed) { if (_animator) _animator->speed = speed; }
-void EnemyEntity::AnimSetDeadState(bool isDead) { if (_animator) _animator->SetBool("isDead", isDead); }
+void EnemyEntity::AnimPlayAttack() {
+    if (_animator) _animator->SetTrigger("attack");
+}
+void EnemyEntity::SetAnimatorVelocity(int velocity) {
+    if (_animator) _animator->SetInt("velocity", velocity);
+}
+void EnemyEntity::SetAnimatorSpeed(float speed) {
+    if (_animator) _animator->speed = speed;
+}
+void EnemyEntity::AnimSetDeadState(bool isDead) {
+    if (_animator) _animator->SetBool("isDead", isDead);
+}

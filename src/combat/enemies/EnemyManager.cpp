@@ -3,8 +3,8 @@
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/LevelProgressManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyPool.h"
@@ -15,19 +15,22 @@
 #include "platform/Device.h"
 
 void EnemyManager::Describe(Description& manager) {
-    manager.Fields<&EnemyManager::SpawnPosition, &EnemyManager::TargetPosition, &EnemyManager::AlertPosition, &EnemyManager::_xBound,
-        &EnemyManager::_minimumAlivePerWave>();
+    manager.Fields<&EnemyManager::SpawnPosition, &EnemyManager::TargetPosition, &EnemyManager::AlertPosition,
+                   &EnemyManager::_xBound, &EnemyManager::_minimumAlivePerWave>();
 }
 
 // The entries of a wave
 
 // The tables may have changed since the run began.
 static void RefreshFromTables(WaveInfo& wave) {
-    const auto at = [](const std::vector<int>& ids, int place) { return place >= 0 && place < static_cast<int>(ids.size()) ? ids[static_cast<size_t>(place)] : -1; };
+    const auto at = [](const std::vector<int>& ids, int place) {
+        return place >= 0 && place < static_cast<int>(ids.size()) ? ids[static_cast<size_t>(place)] : -1;
+    };
     const auto* chapter = ConfigManager::FindRow<ChapterConfigTable>(wave.ChapterIndex);
     if (!chapter || chapter->ChapterLevelList.empty()) return;
     const int lastLevel = static_cast<int>(chapter->ChapterLevelList.size()) - 1;
-    const auto* level = ConfigManager::FindRow<LevelConfigTable>(at(chapter->ChapterLevelList, std::clamp(wave.LevelIndex, 0, lastLevel)));
+    const auto* level = ConfigManager::FindRow<LevelConfigTable>(
+        at(chapter->ChapterLevelList, std::clamp(wave.LevelIndex, 0, lastLevel)));
     const auto* config = level ? ConfigManager::FindRow<WaveConfigTable>(at(level->WaveList, wave.WaveIndex)) : nullptr;
     if (config) wave.Refresh(*config);
 }
@@ -36,22 +39,26 @@ void EnemyManager::StartWave(int waveIndex, WaveInfo& waveInfo) {
     RefreshFromTables(waveInfo);
     _currentWaveInfo = &waveInfo;
     _currentEnemyWaveIndex = 0;
-    _minAliveCount = _minimumAlivePerWave[static_cast<size_t>(std::clamp(waveIndex, 0, static_cast<int>(_minimumAlivePerWave.size()) - 1))];
+    _minAliveCount = _minimumAlivePerWave[static_cast<size_t>(
+        std::clamp(waveIndex, 0, static_cast<int>(_minimumAlivePerWave.size()) - 1))];
     StartEnemyWave();
 }
 
 void EnemyManager::StartEnemyWave() {
     if (!CanSpawn || !GameManager::IsInState(GameState::Gameplay)) return;
     const std::vector<WaveEnemyInfo>& entries = _currentWaveInfo->EnemyWaveInfoList;
-    if (_currentEnemyWaveIndex >= static_cast<int>(entries.size())) return Log::Info("All enemies for the current wave have been spawned.");
+    if (_currentEnemyWaveIndex >= static_cast<int>(entries.size()))
+        return Log::Info("All enemies for the current wave have been spawned.");
 
     const WaveEnemyInfo entry = entries[static_cast<size_t>(_currentEnemyWaveIndex)];
     _currentWaveInfo->RecalculateEarning(LevelDataContainer::Instance());
     _currentEnemyKills = 0;
     OnStartSpawingWaveEvent.Raise(entry);
     TotalEnemyCount = _currentWaveInfo->GetTotalEnemyCount();
-    _earningPerEnemyKill = static_cast<float>(_currentWaveInfo->TotalIncome) / static_cast<float>(std::max(1, TotalEnemyCount));
-    if (entry.EnemySpawnType == EnemySpawnType::Random && entry.EnemyPrefab && Template<EnemyEntity>(entry.EnemyPrefab)->EnemyCategory != EnemyCategory::Boss)
+    _earningPerEnemyKill =
+        static_cast<float>(_currentWaveInfo->TotalIncome) / static_cast<float>(std::max(1, TotalEnemyCount));
+    if (entry.EnemySpawnType == EnemySpawnType::Random && entry.EnemyPrefab &&
+        Template<EnemyEntity>(entry.EnemyPrefab)->EnemyCategory != EnemyCategory::Boss)
         _activeSpawns.push_back({entry, Time::Game()});
     else SpawnAll(entry);
 }
@@ -59,7 +66,8 @@ void EnemyManager::StartEnemyWave() {
 void EnemyManager::SpawnAll(const WaveEnemyInfo& entry) {
     const Template<EnemyEntity> enemy = entry.EnemyPrefab;
     if (enemy && enemy->EnemyCategory != EnemyCategory::Boss)
-        return SpawnEnemiesGrid({Random::Between(-_xBound, _xBound), SpawnPosition->WorldPosition().y, 0}, enemy, entry.SpawnCount);
+        return SpawnEnemiesGrid({Random::Between(-_xBound, _xBound), SpawnPosition->WorldPosition().y, 0}, enemy,
+                                entry.SpawnCount);
     for (int i = 0; i < entry.SpawnCount; ++i)
         if (!SpawnEnemyPrefab(enemy)) OnEnemyMissing();
 }
@@ -99,9 +107,12 @@ void EnemyManager::SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyE
     const float left = std::clamp(centerPosition.x, halfWidth - limit, limit - halfWidth) - halfWidth;
     for (int i = 0; i < totalCount; ++i) {
         Log::Info("<color=yellow>要生成的怪物 : ", enemy->Object().name, " id: ", enemy->EnemyConfigID, "</color>");
-        const Vector place{left + static_cast<float>(i % columns) * spacing, centerPosition.y + static_cast<float>(i / columns) * spacing, 0};
+        const Vector place{left + static_cast<float>(i % columns) * spacing,
+                           centerPosition.y + static_cast<float>(i / columns) * spacing, 0};
         const EnemyEntity* spawned = SpawnAt(place, enemy);
-        if (spawned) Log::Info("<color=yellow>生成的怪物 : ", spawned->Object().name, " id: ", spawned->EnemyConfigID, "</color>");
+        if (spawned)
+            Log::Info("<color=yellow>生成的怪物 : ", spawned->Object().name, " id: ", spawned->EnemyConfigID,
+                      "</color>");
         else OnEnemyMissing();
     }
 }
@@ -137,7 +148,8 @@ void EnemyManager::RegisterEnemy(EnemyEntity* enemy) {
     enemy->OnTakeDamageEvent.RemoveEach<&EnemyManager::OnEnemyTakeDamage>(this);
     enemy->OnDeathEvent.Add<&EnemyManager::OnEnemyDeath>(this);
     enemy->OnTakeDamageEvent.Add<&EnemyManager::OnEnemyTakeDamage>(this);
-    if (std::ranges::find(AliveEnemyList, enemy, &Ref<EnemyEntity>::Get) == AliveEnemyList.end()) AliveEnemyList.emplace_back(enemy);
+    if (std::ranges::find(AliveEnemyList, enemy, &Ref<EnemyEntity>::Get) == AliveEnemyList.end())
+        AliveEnemyList.emplace_back(enemy);
 }
 
 void EnemyManager::SpawnOfflineBoss() {
@@ -148,7 +160,8 @@ void EnemyManager::SpawnOfflineBoss() {
     const int chapterIndex = LevelProgressManager::Instance()->CurrentChapterIndex;
     const int wanted = chapterIndex == 1 ? 1 : chapterIndex - 1;
     if (!chapters.empty()) {
-        const ChapterData& chapter = *chapters[static_cast<size_t>(std::clamp(wanted, 0, static_cast<int>(chapters.size()) - 1))];
+        const ChapterData& chapter =
+            *chapters[static_cast<size_t>(std::clamp(wanted, 0, static_cast<int>(chapters.size()) - 1))];
         const Ref<TemplateFile> boss = chapter.LevelDataList.back()->GetFinalBossPrefab();
         if (boss && CanSpawn) SpawnAt({0, SpawnPosition->WorldPosition().y, 0}, boss, false, 0);
     }
@@ -158,7 +171,8 @@ void EnemyManager::SpawnOfflineBoss() {
 // Hits and deaths
 
 void EnemyManager::OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical) {
-    if (DPIManager* numbers = DPIManager::Instance()) numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, isCritical);
+    if (DPIManager* numbers = DPIManager::Instance())
+        numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, isCritical);
 }
 
 void EnemyManager::OnEnemyDeath(EnemyEntity& enemy) {
@@ -205,18 +219,20 @@ EnemyEntity* EnemyManager::GetEnemy(TargetType type) {
 EnemyEntity* EnemyManager::FindTarget(TargetType type) {
     _candidates.clear();
     for (EnemyEntity& enemy : Living(AliveEnemyList))
-        if (!enemy.HittableTarget->IsPaused() && !(IgnoreInvertedEnemyFromTarget && enemy.HasStatus(StatusEffects::Inverted))) _candidates.push_back(&enemy);
+        if (!enemy.HittableTarget->IsPaused() &&
+            !(IgnoreInvertedEnemyFromTarget && enemy.HasStatus(StatusEffects::Inverted)))
+            _candidates.push_back(&enemy);
     if (_candidates.empty()) return nullptr;
 
     const auto height = [](const EnemyEntity* enemy) { return enemy->WorldPosition().y; };
     const auto health = [](const EnemyEntity* enemy) { return enemy->HittableTarget->HealthRemaining(); };
     switch (type) {
-        case TargetType::None: break;
-        case TargetType::First: return _candidates.front();
-        case TargetType::Nearest: return *std::ranges::min_element(_candidates, {}, height);
-        case TargetType::Farthest: return *std::ranges::max_element(_candidates, {}, height);
-        case TargetType::MaxHP: return *std::ranges::max_element(_candidates, {}, health);
-        case TargetType::Random: return FindRandomTarget();
+    case TargetType::None: break;
+    case TargetType::First: return _candidates.front();
+    case TargetType::Nearest: return *std::ranges::min_element(_candidates, {}, height);
+    case TargetType::Farthest: return *std::ranges::max_element(_candidates, {}, height);
+    case TargetType::MaxHP: return *std::ranges::max_element(_candidates, {}, health);
+    case TargetType::Random: return FindRandomTarget();
     }
     return nullptr;
 }
@@ -233,7 +249,9 @@ EnemyEntity* EnemyManager::FindRandomTarget() const {
     return choice;
 }
 
-bool EnemyManager::IsInRange(const EnemyEntity& enemy) const { return enemy.WorldPosition().y < AlertPosition->WorldPosition().y; }
+bool EnemyManager::IsInRange(const EnemyEntity& enemy) const {
+    return enemy.WorldPosition().y < AlertPosition->WorldPosition().y;
+}
 
 EnemyEntity* EnemyManager::GetClosestEnemyEntity(Vector from, float ignoreDistance) const {
     EnemyEntity* closest = nullptr;

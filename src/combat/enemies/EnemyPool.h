@@ -5,7 +5,7 @@
 class EnemyPool : public SingletonNonpersistent<EnemyPool> {
 public:
     static void Describe(Description& pool);
-    static class EnemyEntity* GetEnemy(const UniqueKey& key);    // neither placed nor switched on
+    static class EnemyEntity* GetEnemy(const UniqueKey& key);  // neither placed nor switched on
 
 private:
     UniqueKeyDictionary<Ref<EzPool>> _pools;

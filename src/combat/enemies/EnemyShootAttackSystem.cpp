@@ -8,10 +8,12 @@
 
 void EnemyShootAttackSystem::Describe(Description& system) {
     EnemyAttackSystemBase::Describe(system);
-    system.Fields<&EnemyShootAttackSystem::shootEntity, &EnemyShootAttackSystem::_shootForwardDistance, &EnemyShootAttackSystem::_arcHeight,
-        &EnemyShootAttackSystem::_flightDuration, &EnemyShootAttackSystem::_inFlightScale, &EnemyShootAttackSystem::_scaleUpStartNormalized,
-        &EnemyShootAttackSystem::_attackAnimLockDuration, &EnemyShootAttackSystem::_backwardDistance, &EnemyShootAttackSystem::_backwardDurationNormalized,
-        &EnemyShootAttackSystem::_spawnPoint, &EnemyShootAttackSystem::_spawnSignal>();
+    system.Fields<&EnemyShootAttackSystem::shootEntity, &EnemyShootAttackSystem::_shootForwardDistance,
+                  &EnemyShootAttackSystem::_arcHeight, &EnemyShootAttackSystem::_flightDuration,
+                  &EnemyShootAttackSystem::_inFlightScale, &EnemyShootAttackSystem::_scaleUpStartNormalized,
+                  &EnemyShootAttackSystem::_attackAnimLockDuration, &EnemyShootAttackSystem::_backwardDistance,
+                  &EnemyShootAttackSystem::_backwardDurationNormalized, &EnemyShootAttackSystem::_spawnPoint,
+                  &EnemyShootAttackSystem::_spawnSignal>();
 }
 
 void EnemyShootAttackSystem::Attack() {
@@ -47,7 +49,8 @@ void EnemyShootAttackSystem::Fly(EnemyEntity& launched, Vector landing) {
 
     SceneObject& object = launched.Object();
     Tweens::KillAll(object);
-    const float growthStart = std::clamp(_scaleUpStartNormalized, 0.0f, 1.0f), size = std::clamp(_inFlightScale, 0.0f, 1.0f);
+    const float growthStart = std::clamp(_scaleUpStartNormalized, 0.0f, 1.0f),
+                size = std::clamp(_inFlightScale, 0.0f, 1.0f);
     const float growthDuration = _flightDuration * (1 - growthStart);
     if (size < 0.999f && growthDuration > 0) {
         object.scale = {size, size, 1};
@@ -55,13 +58,16 @@ void EnemyShootAttackSystem::Fly(EnemyEntity& launched, Vector landing) {
     }
 
     const Vector start = object.WorldPosition(), visualPlace = launched.VisualHolder->position;
-    const auto move = [=, arc = _arcHeight, swing = _backwardDistance, swingShare = _backwardDurationNormalized, flying = Ref(launched)](float progress) {
+    const auto move = [=, arc = _arcHeight, swing = _backwardDistance, swingShare = _backwardDurationNormalized,
+                       flying = Ref(launched)](float progress) {
         const float share = std::clamp(progress, 0.0f, 1.0f);
         const float back = swing > 0 && swingShare > 0 ? swing * (1 - std::min(share / swingShare, 1.0f)) : 0;
         flying->Object().SetWorldPosition(Mixed(start, landing, share) + Vector{0, back, 0});
         flying->VisualHolder->position = visualPlace + Vector{0, 4 * share * (1 - share) * arc, 0};
     };
-    Tween::Change(launched, _flightDuration, move).Along(OutQuad).Then(&launched, [flying = Ref(launched)] { Land(*flying); });
+    Tween::Change(launched, _flightDuration, move).Along(OutQuad).Then(&launched, [flying = Ref(launched)] {
+        Land(*flying);
+    });
 }
 
 void EnemyShootAttackSystem::Land(EnemyEntity& launched) {

@@ -17,9 +17,9 @@ private:
     Template<EnemyEntity> shootEntity;
     Ref<SceneObject> _spawnPoint;
     Ref<class Signal> _spawnSignal;
-    float _attackAnimLockDuration = 0.9f;            // real seconds
+    float _attackAnimLockDuration = 0.9f;  // real seconds
     float _shootForwardDistance = 2;
     float _flightDuration = 1.5f, _arcHeight = 1.5f;
-    float _inFlightScale = 0.3f, _scaleUpStartNormalized = 0.6f;    // it is so small until this share of its flight
-    float _backwardDistance = 0.35f, _backwardDurationNormalized = 0.3f;    // the swing at its beginning
+    float _inFlightScale = 0.3f, _scaleUpStartNormalized = 0.6f;  // it is so small until this share of its flight
+    float _backwardDistance = 0.35f, _backwardDurationNormalized = 0.3f;  // the swing at its beginning
 };

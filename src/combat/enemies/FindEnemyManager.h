@@ -8,15 +8,15 @@ enum class TargetType;
 class FindEnemyManager : public Component {
 public:
     EnemyEntity* GetEnemy(TargetType type);
-    void Test(TargetType type);    // both ways
+    void Test(TargetType type);  // both ways
     void UpdateEnemyDataArray();
 
 private:
     struct EnemyData {
         float Health, YPosition;
-        int EnemyIndex;            // among the living
+        int EnemyIndex;  // among the living
     };
-    int FindIndex(TargetType type, uint32_t randomSeed) const;    // -1: none
+    int FindIndex(TargetType type, uint32_t randomSeed) const;  // -1: none
 
     void OnStart() override;
     Ref<class EnemyManager> _enemyManager;

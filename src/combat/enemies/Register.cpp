@@ -13,7 +13,20 @@
 #include "combat/enemies/GroundShaker.h"
 
 void RegisterEnemies() {
-    Content::Register<CrowdMember, DepthOrder, EnemyArcaneMageAttackSystem, EnemyAttackSystemDummy, EnemyBullet, EnemyBulletAbsorber, EnemyDestination,
-                      EnemyEntity, EnemyLongRangeAttackSystem, EnemyManager, EnemyPool, EnemyShootAttackSystem, EnemyShortRangeAttackSystem,
-                      EnemySuicideAttackSystem, FindEnemyManager, GroundShaker>();
+    Content::Register<CrowdMember>();
+    Content::Register<DepthOrder>();
+    Content::Register<EnemyArcaneMageAttackSystem>();
+    Content::Register<EnemyAttackSystemDummy>();
+    Content::Register<EnemyBullet>();
+    Content::Register<EnemyBulletAbsorber>();
+    Content::Register<EnemyDestination>();
+    Content::Register<EnemyEntity>();
+    Content::Register<EnemyLongRangeAttackSystem>();
+    Content::Register<EnemyManager>();
+    Content::Register<EnemyPool>();
+    Content::Register<EnemyShootAttackSystem>();
+    Content::Register<EnemyShortRangeAttackSystem>();
+    Content::Register<EnemySuicideAttackSystem>();
+    Content::Register<FindEnemyManager>();
+    Content::Register<GroundShaker>();
 }

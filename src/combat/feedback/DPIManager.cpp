@@ -7,9 +7,10 @@
 #include "ui/Canvas.h"
 
 void DPIManager::Describe(Description& manager) {
-    manager.Fields<&DPIManager::canvas, &DPIManager::_numberPool, &DPIManager::_textPool, &DPIManager::_numberPoolHolder, &DPIManager::_textPoolHolder,
-        &DPIManager::ShowNumerber, &DPIManager::minShowInterval, &DPIManager::maxPerFrame, &DPIManager::maxActive, &DPIManager::minDamageToShow,
-        &DPIManager::_criticalColour>();
+    manager.Fields<&DPIManager::canvas, &DPIManager::_numberPool, &DPIManager::_textPool,
+                   &DPIManager::_numberPoolHolder, &DPIManager::_textPoolHolder, &DPIManager::ShowNumerber,
+                   &DPIManager::minShowInterval, &DPIManager::maxPerFrame, &DPIManager::maxActive,
+                   &DPIManager::minDamageToShow, &DPIManager::_criticalColour>();
 }
 
 void DPIManager::OnStart() {
@@ -23,18 +24,23 @@ void DPIManager::ApplyTierLimits(PerformanceTier tier) {
         int perFrame, active;
         float interval;
     };
-    const Limits limits = tier == PerformanceTier::High ? Limits{12, 160, 0.02f} : tier == PerformanceTier::Medium ? Limits{8, 80, 0.05f} : Limits{4, 40, 0.1f};
+    const Limits limits = tier == PerformanceTier::High     ? Limits{12, 160, 0.02f}
+                          : tier == PerformanceTier::Medium ? Limits{8, 80, 0.05f}
+                                                            : Limits{4, 40, 0.1f};
     maxPerFrame = limits.perFrame;
     maxActive = limits.active;
     minShowInterval = limits.interval;
 }
 
 void DPIManager::ShowDPI(float damage, Vector hitPoint, bool isCrit) {
-    if (MayShow(damage)) Show(*_numberPool, *_numberPoolHolder, FormatNumber(damage, "0.##"), hitPoint, isCrit ? _criticalColour : White, isCrit ? 2 : 0, 1);
+    if (MayShow(damage))
+        Show(*_numberPool, *_numberPoolHolder, FormatNumber(damage, "0.##"), hitPoint, isCrit ? _criticalColour : White,
+             isCrit ? 2 : 0, 1);
 }
 
 bool DPIManager::MayShow(float damage) {
-    if (!ShowNumerber || damage < minDamageToShow || static_cast<int>(ActiveIndicators.size()) >= maxActive) return false;
+    if (!ShowNumerber || damage < minDamageToShow || static_cast<int>(ActiveIndicators.size()) >= maxActive)
+        return false;
     if (_lastShowFrame != Time::Frame()) _shownThisFrame = 0;
     _lastShowFrame = Time::Frame();
     if (_shownThisFrame >= maxPerFrame || !Time::HasCome(_lastShowTime + minShowInterval, Time::Real())) return false;
@@ -47,7 +53,8 @@ void DPIManager::ShowText(std::string text, Vector hitPoint, Colour colour, floa
     Show(*_textPool, *_textPoolHolder, std::move(text), hitPoint, colour, extraSize, timescale);
 }
 
-void DPIManager::Show(EzPool& pool, SceneObject& holder, std::string text, Vector hitPoint, Colour colour, float extraSize, float timescale) {
+void DPIManager::Show(EzPool& pool, SceneObject& holder, std::string text, Vector hitPoint, Colour colour,
+                      float extraSize, float timescale) {
     auto* indicator = pool.GetPoolObject<DamagePointIndicator>(&holder);
     if (!indicator) return;
     indicator->Object().SetActive(true);

@@ -4,22 +4,22 @@
 
 enum class PerformanceTier;
 
-// The damage numbers of a fight, and the short words that towers put over an enemy. How many show at once depends on what the
-// device can bear.
+// The damage numbers of a fight, and the short words that towers put over an enemy. How many show at once depends on
+// what the device can bear.
 class DPIManager : public SingletonNonpersistent<DPIManager> {
 public:
     static void Describe(Description& manager);
 
     void ShowDPI(float damage, Vector hitPoint, bool isCrit);
-    void ShowText(std::string text, Vector hitPoint, Colour colour, float extraSize, float timescale);    // always
+    void ShowText(std::string text, Vector hitPoint, Colour colour, float extraSize, float timescale);  // always
     void ReturnToPool(class DamagePointIndicator& indicator);
     void ApplyTierLimits(PerformanceTier tier);
     void OnShopShow();
     void OnShopHide();
 
-    std::vector<Ref<DamagePointIndicator>> ActiveIndicators;    // in the order in which they came
+    std::vector<Ref<DamagePointIndicator>> ActiveIndicators;  // in the order in which they came
     bool ShowNumerber = true;
-    float minShowInterval = 0.02f;    // real seconds between two numbers
+    float minShowInterval = 0.02f;  // real seconds between two numbers
     int maxPerFrame = 12, maxActive = 160;
     float minDamageToShow = 1;
 
@@ -27,7 +27,8 @@ private:
     void OnStart() override;
     void OnFixedStep() override;
     bool MayShow(float damage);
-    void Show(class EzPool& pool, SceneObject& holder, std::string text, Vector hitPoint, Colour colour, float extraSize, float timescale);
+    void Show(class EzPool& pool, SceneObject& holder, std::string text, Vector hitPoint, Colour colour,
+              float extraSize, float timescale);
 
     Ref<class Canvas> canvas;
     Ref<EzPool> _numberPool, _textPool;

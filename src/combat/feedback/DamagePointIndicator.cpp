@@ -6,13 +6,16 @@
 #include "ui/Graphic.h"
 
 void DamagePointIndicator::Describe(Description& indicator) {
-    indicator.Fields<&DamagePointIndicator::DamageAmountText, &DamagePointIndicator::canvasGroup, &DamagePointIndicator::FontSize, &DamagePointIndicator::_poolObject,
-        &DamagePointIndicator::fadeOutDuration, &DamagePointIndicator::moveDuration, &DamagePointIndicator::yAxisMoveThreshold,
-        &DamagePointIndicator::yAxisMoveThresholdOffset, &DamagePointIndicator::xzAxisMoveThreshold, &DamagePointIndicator::fadeOutBeginningDelay,
-        &DamagePointIndicator::_greatScale, &DamagePointIndicator::_greatTilt>();
+    indicator.Fields<&DamagePointIndicator::DamageAmountText, &DamagePointIndicator::canvasGroup,
+                     &DamagePointIndicator::FontSize, &DamagePointIndicator::_poolObject,
+                     &DamagePointIndicator::fadeOutDuration, &DamagePointIndicator::moveDuration,
+                     &DamagePointIndicator::yAxisMoveThreshold, &DamagePointIndicator::yAxisMoveThresholdOffset,
+                     &DamagePointIndicator::xzAxisMoveThreshold, &DamagePointIndicator::fadeOutBeginningDelay,
+                     &DamagePointIndicator::_greatScale, &DamagePointIndicator::_greatTilt>();
 }
 
-void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hitPoint, Colour colour, float extraSize, float timescale) {
+void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hitPoint, Colour colour, float extraSize,
+                                float timescale) {
     dpiManager = manager;
     DamageAmountText->text = std::move(text);
     DamageAmountText->colour = colour;
@@ -22,7 +25,8 @@ void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hi
 
     _hitPoint = hitPoint;
     _rise = Random::Between(yAxisMoveThreshold * yAxisMoveThresholdOffset, yAxisMoveThreshold);
-    _drift = {Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold), 0, Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold)};
+    _drift = {Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold), 0,
+              Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold)};
     _timescale = timescale;
     _startTime = Time::Game();
     c_Update();
@@ -30,7 +34,9 @@ void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hi
 
 static float ShareOf(float age, float seconds) { return seconds > 0 ? std::clamp(age / seconds, 0.0f, 1.0f) : 1; }
 
-static float PopScale(float age) { return age < 0.07f ? Mixed(0.4f, 1.25f, age / 0.07f) : Mixed(1.25f, 1, ShareOf(age - 0.07f, 0.07f)); }
+static float PopScale(float age) {
+    return age < 0.07f ? Mixed(0.4f, 1.25f, age / 0.07f) : Mixed(1.25f, 1, ShareOf(age - 0.07f, 0.07f));
+}
 
 void DamagePointIndicator::c_Update() {
     const float age = static_cast<float>(Time::Game() - _startTime) * _timescale;

@@ -1,13 +1,14 @@
 #pragma once
 #include "base/Colour.h"
 
-// A number or a word over an enemy: it pops, rises, drifts aside and fades. There are many, so that each works out its place from its
-// age instead of having tweens.
+// A number or a word over an enemy: it pops, rises, drifts aside and fades. There are many, so that each works out its
+// place from its age instead of having tweens.
 class DamagePointIndicator : public Component {
 public:
     static void Describe(Description& indicator);
-    void Init(std::string text, class DPIManager& manager, Vector hitPoint, Colour colour, float extraSize, float timescale);
-    void c_Update();      // returns to its pool when it has faded
+    void Init(std::string text, class DPIManager& manager, Vector hitPoint, Colour colour, float extraSize,
+              float timescale);
+    void c_Update();  // returns to its pool when it has faded
 
     float FontSize = 33;
 
@@ -17,10 +18,11 @@ private:
     Ref<class CanvasGroup> canvasGroup;
     Ref<class EzPoolObject> _poolObject;
     Ref<DPIManager> dpiManager;
-    float fadeOutDuration = 0.5f, fadeOutBeginningDelay = 0.3f, moveDuration = 0.3f;    // seconds
-    float yAxisMoveThreshold = 1.7f, yAxisMoveThresholdOffset = 0.7f;    // units that it rises at most; the share of them that it rises at least
-    float xzAxisMoveThreshold = 0.65f;                                  // units that it drifts to any side at most
-    float _greatScale = 1, _greatTilt = 0;    // of what is to stand out: critical hits
+    float fadeOutDuration = 0.5f, fadeOutBeginningDelay = 0.3f, moveDuration = 0.3f;  // seconds
+    // Units that it rises at most; the share of them that it rises at least.
+    float yAxisMoveThreshold = 1.7f, yAxisMoveThresholdOffset = 0.7f;
+    float xzAxisMoveThreshold = 0.65f;      // units that it drifts to any side at most
+    float _greatScale = 1, _greatTilt = 0;  // of what is to stand out: critical hits
 
     Vector _hitPoint, _drift;
     float _rise = 0, _size = 1, _timescale = 1;

@@ -7,8 +7,9 @@
 #include "ui/Graphic.h"
 
 void PopText::Describe(Description& popText) {
-    popText.Fields<&PopText::textUI, &PopText::ezPoolObject, &PopText::text, &PopText::worldPosition, &PopText::startColor, &PopText::fontSize, &PopText::duration,
-        &PopText::popEase, &PopText::flyEase>();
+    popText
+        .Fields<&PopText::textUI, &PopText::ezPoolObject, &PopText::text, &PopText::worldPosition, &PopText::startColor,
+                &PopText::fontSize, &PopText::duration, &PopText::popEase, &PopText::flyEase>();
 }
 
 void PopText::Show() {
@@ -29,11 +30,14 @@ void PopText::Show() {
         .Call(ezPoolObject, [this] { ezPoolObject->ReturnToPool(); });
 }
 
-void PopTextManager::Describe(Description& manager) { manager.Fields<&PopTextManager::canvasGroup, &PopTextManager::textPool>(); }
+void PopTextManager::Describe(Description& manager) {
+    manager.Fields<&PopTextManager::canvasGroup, &PopTextManager::textPool>();
+}
 
 Camera* PopTextManager::MainCamera() { return Camera::Main(); }
 
-void PopTextManager::ShowText(std::string text, Curve popEase, Curve flyEase, Vector worldPosition, Colour startColor, float fontSize, float duration) {
+void PopTextManager::ShowText(std::string text, Curve popEase, Curve flyEase, Vector worldPosition, Colour startColor,
+                              float fontSize, float duration) {
     PopTextManager* manager = Instance();
     PopText* popText = manager ? manager->textPool->GetPoolObject<PopText>(&manager->Object()) : nullptr;
     if (!popText) return;
@@ -51,13 +55,16 @@ void PopTextManager::ShowText(std::string text, Curve popEase, Curve flyEase, Ve
 void PopTextManager::SetVisibility(bool state) { canvasGroup->alpha = state ? 1 : 0; }
 
 void PopTextInvoker::Describe(Description& invoker) {
-    invoker.Fields<&PopTextInvoker::prefix, &PopTextInvoker::message, &PopTextInvoker::suffix, &PopTextInvoker::numberPrecision, &PopTextInvoker::worldPositionTarget,
-        &PopTextInvoker::positionOffset, &PopTextInvoker::worldPositionScatter, &PopTextInvoker::startColor, &PopTextInvoker::fontSize, &PopTextInvoker::duration>();
+    invoker.Fields<&PopTextInvoker::prefix, &PopTextInvoker::message, &PopTextInvoker::suffix,
+                   &PopTextInvoker::numberPrecision, &PopTextInvoker::worldPositionTarget,
+                   &PopTextInvoker::positionOffset, &PopTextInvoker::worldPositionScatter, &PopTextInvoker::startColor,
+                   &PopTextInvoker::fontSize, &PopTextInvoker::duration>();
 }
 
 void PopTextInvoker::ShowPopText(std::string message) {
     if (!IsRunning()) return;
-    const Vector place = VectorUtils::Scattered(worldPositionTarget->WorldPosition() + positionOffset, worldPositionScatter);
+    const Vector place =
+        VectorUtils::Scattered(worldPositionTarget->WorldPosition() + positionOffset, worldPositionScatter);
     PopTextManager::ShowText(prefix + message + suffix, OutBack, InQuad, place, startColor, fontSize, duration);
 }
 

@@ -23,8 +23,9 @@ private:
 class PopTextManager : public SingletonNonpersistent<PopTextManager> {
 public:
     static void Describe(Description& manager);
-    static void ShowText(std::string text, Curve popEase, Curve flyEase, Vector worldPosition, Colour startColor, float fontSize, float duration);
-    void SetVisibility(bool state);    // of all of them; they fly on unseen
+    static void ShowText(std::string text, Curve popEase, Curve flyEase, Vector worldPosition, Colour startColor,
+                         float fontSize, float duration);
+    void SetVisibility(bool state);  // of all of them; they fly on unseen
     static class Camera* MainCamera();
 
 private:

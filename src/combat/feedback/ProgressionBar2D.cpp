@@ -4,8 +4,8 @@
 constexpr float BackgroundDelay = 0.25f;
 
 void ProgressionBar2D::Describe(Description& bar) {
-    bar.Fields<&ProgressionBar2D::healthHolder, &ProgressionBar2D::background, &ProgressionBar2D::foreground, &ProgressionBar2D::hasBackgroundFill,
-        &ProgressionBar2D::_colours>();
+    bar.Fields<&ProgressionBar2D::healthHolder, &ProgressionBar2D::background, &ProgressionBar2D::foreground,
+               &ProgressionBar2D::hasBackgroundFill, &ProgressionBar2D::_colours>();
 }
 
 void ProgressionBar2D::SetValue(float amount) {
@@ -19,9 +19,12 @@ void ProgressionBar2D::SetValue(float currentValue, float maxValue, float durati
     foregroundTween.Complete();
     backgroundTween.Complete();
     if (currentValue <= 0) return SetValue(0);
-    foregroundTween = Tween::To<&ProgressionBar2D::ForegroundFillAmount, &ProgressionBar2D::SetForegroundFillAmount>(*this, share, duration).InRealTime();
+    foregroundTween = Tween::To<&ProgressionBar2D::ForegroundFillAmount, &ProgressionBar2D::SetForegroundFillAmount>(
+                          *this, share, duration)
+                          .InRealTime();
     if (!hasBackgroundFill) return;
-    backgroundTween = Tween::To<&ProgressionBar2D::BackgroundFillAmount, &ProgressionBar2D::SetBackgroundFillAmount>(*this, share, duration);
+    backgroundTween = Tween::To<&ProgressionBar2D::BackgroundFillAmount, &ProgressionBar2D::SetBackgroundFillAmount>(
+        *this, share, duration);
     backgroundTween.After(BackgroundDelay).InRealTime();
 }
 
@@ -32,5 +35,7 @@ void ProgressionBar2D::SetForegroundFillAmount(float amount) {
     SetColor(_colours[static_cast<size_t>(std::clamp(amount * static_cast<float>(_colours.size()), 0.0f, last))]);
 }
 
-void ProgressionBar2D::SetColor(Colour colour) { if (foreground) foreground->colour = colour; }
+void ProgressionBar2D::SetColor(Colour colour) {
+    if (foreground) foreground->colour = colour;
+}
 void ProgressionBar2D::ToggleHealthHolder(bool state) { healthHolder->SetActive(state); }

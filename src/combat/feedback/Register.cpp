@@ -3,8 +3,12 @@
 #include "combat/feedback/DamagePointIndicator.h"
 #include "combat/feedback/PopText.h"
 #include "combat/feedback/ProgressionBar2D.h"
-#include "combat/feedback/ToastNotification.h"
 
 void RegisterFeedback() {
-    Content::Register<DamagePointIndicator, DPIManager, PopText, PopTextInvoker, PopTextManager, ProgressionBar2D, ToastNotification, ToastNotificationManager>();
+    Content::Register<DamagePointIndicator>();
+    Content::Register<DPIManager>();
+    Content::Register<PopText>();
+    Content::Register<PopTextInvoker>();
+    Content::Register<PopTextManager>();
+    Content::Register<ProgressionBar2D>();
 }

@@ -31,8 +31,9 @@ static std::string StageLine(LevelData& level, std::set<std::string>& met) {
         }
     }
     const LevelConfig* config = level.GetConfig();
-    return fmt::format("{:7}{:7}{:7}{:9}{:9.0f}{:7}{:12}{:7.0f}{}\n", level.LevelIndex, level.WaveInfoList.size(), extra, enemyCount, seconds, coins, experience,
-        config ? config->RequiredPower : level.RequiredPower, newEnemies);
+    return fmt::format("{:7}{:7}{:7}{:9}{:9.0f}{:7}{:12}{:7.0f}{}\n", level.LevelIndex, level.WaveInfoList.size(),
+                       extra, enemyCount, seconds, coins, experience,
+                       config ? config->RequiredPower : level.RequiredPower, newEnemies);
 }
 
 std::string CampaignTable() {
@@ -62,7 +63,7 @@ template <class Item> struct StageList {
     static void Describe(Description& list) { list.Fields<&StageList::Stage>(); }
 };
 template <class Item> struct LevelList {
-    std::vector<StageList<Item>> Level;    // a chapter each
+    std::vector<StageList<Item>> Level;  // a chapter each
     static void Describe(Description& list) { list.Fields<&LevelList::Level>(); }
 };
 
@@ -74,8 +75,8 @@ struct EnemyInfoJson {
     int SpawnCount;
     float SpawnDelay;
     static void Describe(Description& enemy) {
-        enemy.Fields<&EnemyInfoJson::WavePercentage, &EnemyInfoJson::SpawnType, &EnemyInfoJson::Category, &EnemyInfoJson::PrefabID, &EnemyInfoJson::SpawnCount,
-            &EnemyInfoJson::SpawnDelay>();
+        enemy.Fields<&EnemyInfoJson::WavePercentage, &EnemyInfoJson::SpawnType, &EnemyInfoJson::Category,
+                     &EnemyInfoJson::PrefabID, &EnemyInfoJson::SpawnCount, &EnemyInfoJson::SpawnDelay>();
     }
 };
 struct WaveInfoJson {
@@ -91,8 +92,9 @@ struct RewardStageInfoJson {
     float AttemptCount = 1, RequiredPower = 0, AverageEnemyPower = 0;
     int Coin_Gold = 0, Coin_Silver = 0;
     static void Describe(Description& stage) {
-        stage.Fields<&RewardStageInfoJson::AttemptCount, &RewardStageInfoJson::RequiredPower, &RewardStageInfoJson::AverageEnemyPower,
-            &RewardStageInfoJson::Coin_Gold, &RewardStageInfoJson::Coin_Silver>();
+        stage.Fields<&RewardStageInfoJson::AttemptCount, &RewardStageInfoJson::RequiredPower,
+                     &RewardStageInfoJson::AverageEnemyPower, &RewardStageInfoJson::Coin_Gold,
+                     &RewardStageInfoJson::Coin_Silver>();
     }
 };
 }
@@ -125,8 +127,8 @@ std::string WavesAsJson() {
         for (const WaveInfo& wave : level.GetWaveInfoList()) {
             std::vector<EnemyInfoJson>& all = stage.Wave.emplace_back().Enemy;
             for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
-                all.push_back({enemies.StartAfterPreviousWavePercentage, enemies.EnemySpawnType, enemies.EnemyCategory, KeyOf(enemies.EnemyPrefab),
-                    enemies.SpawnCount, enemies.SpawnDelayEnemy});
+                all.push_back({enemies.StartAfterPreviousWavePercentage, enemies.EnemySpawnType, enemies.EnemyCategory,
+                               KeyOf(enemies.EnemyPrefab), enemies.SpawnCount, enemies.SpawnDelayEnemy});
         }
         return stage;
     });
@@ -143,8 +145,10 @@ std::string StagesAsJson() {
             if (reward.ResourceType == ResourceType::Coin_Gold) stage.Coin_Gold = reward.Amount;
             if (reward.ResourceType == ResourceType::Coin_Silver) stage.Coin_Silver = reward.Amount;
         }
-        stage.AverageEnemyPower = static_cast<float>(RoundHalfEven(config ? config->AgvEnemyPower : level.agvEnemyPower));
-        stage.RequiredPower = lastGold == 0 ? initialPower : static_cast<float>(RoundHalfEven(lastPower + lastGold / coinsPerPowerUnit));
+        stage.AverageEnemyPower =
+            static_cast<float>(RoundHalfEven(config ? config->AgvEnemyPower : level.agvEnemyPower));
+        stage.RequiredPower =
+            lastGold == 0 ? initialPower : static_cast<float>(RoundHalfEven(lastPower + lastGold / coinsPerPowerUnit));
         lastPower = stage.RequiredPower;
         lastGold = static_cast<float>(stage.Coin_Gold);
         return stage;
@@ -180,7 +184,8 @@ void CheckCampaign() {
     });
     const auto* rows = ConfigManager::GetConfig<ChapterConfigTable>();
     for (const auto& chapter : campaign.ChapterDataList)
-        if (const ChapterConfig* row = rows ? rows->FindRow(chapter->ChapterIndex) : nullptr; row && row->ChapterLevelList.size() > chapter->LevelDataList.size())
+        if (const ChapterConfig* row = rows ? rows->FindRow(chapter->ChapterIndex) : nullptr;
+            row && row->ChapterLevelList.size() > chapter->LevelDataList.size())
             Mistake(where, Text("chapter ", chapter->ChapterIndex, " has more stages in ChapterConfig"));
     for (const std::string& board : boards)
         if (!HasEntryPipe(board)) Mistake({.file = board.c_str()}, "Entry pipe not found!");

@@ -4,8 +4,9 @@
 #include <algorithm>
 
 void LevelData::Describe(Description& level) {
-    level.Fields<&LevelData::WaveInfoList, &LevelData::PredefinedCellBlockList, &LevelData::GridData, &LevelData::WinRewardList, &LevelData::agvEnemyPower,
-        &LevelData::APS, &LevelData::RequiredPower, &LevelData::InitialCoinAmount>();
+    level.Fields<&LevelData::WaveInfoList, &LevelData::PredefinedCellBlockList, &LevelData::GridData,
+                 &LevelData::WinRewardList, &LevelData::agvEnemyPower, &LevelData::APS, &LevelData::RequiredPower,
+                 &LevelData::InitialCoinAmount>();
 }
 
 void ChapterData::Describe(Description& chapter) {
@@ -26,14 +27,16 @@ std::vector<WaveInfo>& LevelData::GetWaveInfoList() {
     WaveInfoList.clear();
     for (const int id : config->WaveList)
         if (const WaveConfig* wave = ConfigManager::GetConfig<WaveConfigTable>()->GetRowData(id))
-            WaveInfoList.push_back(WaveInfo::Parse(*wave, ChapterIndex, LevelIndex, static_cast<int>(WaveInfoList.size())));
+            WaveInfoList.push_back(
+                WaveInfo::Parse(*wave, ChapterIndex, LevelIndex, static_cast<int>(WaveInfoList.size())));
     return WaveInfoList;
 }
 
 TemplateFile* LevelData::GetFinalBossPrefab() {
     const std::vector<WaveInfo>& waves = GetWaveInfoList();
     if (waves.empty()) return nullptr;
-    const auto boss = std::ranges::find(waves.back().EnemyWaveInfoList, EnemyCategory::Boss, &WaveEnemyInfo::EnemyCategory);
+    const auto boss =
+        std::ranges::find(waves.back().EnemyWaveInfoList, EnemyCategory::Boss, &WaveEnemyInfo::EnemyCategory);
     return boss == waves.back().EnemyWaveInfoList.end() ? nullptr : boss->EnemyPrefab.Get();
 }
 

@@ -5,25 +5,26 @@
 
 enum class EnvironmentType { Paper, Summer, Autumn, Winter, RedClay, YellowClay };
 
-// One stage of the campaign. Its row in LevelConfig says what it is like; the values here stand in where there is no row.
+// One stage of the campaign. Its row in LevelConfig says what it is like; the values here stand in where there is no
+// row.
 class LevelData : public Tracked {
 public:
     static void Describe(Description& level);
 
-    void Init() { _isLoadedWave = false; }       // the next battle builds its waves anew
-    std::vector<WaveInfo>& GetWaveInfoList();    // from the tables
-    TemplateFile* GetFinalBossPrefab();          // the first boss of the last wave
-    const struct LevelConfig* GetConfig() const; // its row, or none
-    template <class T> const T& ValueOf(T LevelConfig::*inRow, T LevelData::*own) const {
+    void Init() { _isLoadedWave = false; }        // the next battle builds its waves anew
+    std::vector<WaveInfo>& GetWaveInfoList();     // from the tables
+    TemplateFile* GetFinalBossPrefab();           // the first boss of the last wave
+    const struct LevelConfig* GetConfig() const;  // its row, or none
+    template <class T> const T& ValueOf(T LevelConfig::* inRow, T LevelData::* own) const {
         const LevelConfig* row = GetConfig();
         return row ? row->*inRow : this->*own;
     }
 
-    int GlobalID = 0;                            // its running number in the campaign
-    int ChapterIndex = 0, LevelIndex = 0;        // the chapter, and its own place there
+    int GlobalID = 0;                      // its running number in the campaign
+    int ChapterIndex = 0, LevelIndex = 0;  // the chapter, and its own place there
     std::vector<WaveInfo> WaveInfoList;
     std::vector<PredefinedCellblockInfo> PredefinedCellBlockList;
-    std::string GridData;                        // path of the board
+    std::string GridData;  // path of the board
     std::vector<RewardInfo> WinRewardList;
     float agvEnemyPower = 0;
     int APS = 0;

@@ -3,11 +3,15 @@
 #include <algorithm>
 
 void LevelDataContainer::Describe(Description& container) {
-    container.Fields<&LevelDataContainer::TooManyUnitsCheck, &LevelDataContainer::TestConfigData, &LevelDataContainer::EarningRangePerWaveList,
-        &LevelDataContainer::MaxEarning, &LevelDataContainer::PerLevelEarningIncrase, &LevelDataContainer::ChapterDataList, &LevelDataContainer::AllGridDataList>();
+    container.Fields<&LevelDataContainer::TooManyUnitsCheck, &LevelDataContainer::TestConfigData,
+                     &LevelDataContainer::EarningRangePerWaveList, &LevelDataContainer::MaxEarning,
+                     &LevelDataContainer::PerLevelEarningIncrase, &LevelDataContainer::ChapterDataList,
+                     &LevelDataContainer::AllGridDataList>();
 }
 
-LevelDataContainer& LevelDataContainer::Instance() { return SharedAsset<LevelDataContainer>("config/Level Data Container"); }
+LevelDataContainer& LevelDataContainer::Instance() {
+    return SharedAsset<LevelDataContainer>("config/Level Data Container");
+}
 
 void LevelDataContainer::OnLoad() {
     int globalID = 0;
@@ -35,5 +39,5 @@ int LevelDataContainer::GetIncrementalStageIndex(int chapterIndex, int stageInde
 
 void LevelDataContainer::AddTestConfigData(const std::map<std::string, std::string>& newData) {
     for (const auto& [table, path] : newData)
-        if (path != "config/v1120/WaveConfig112010") TestConfigData[table] = path;    // a text that was withdrawn
+        if (path != "config/v1120/WaveConfig112010") TestConfigData[table] = path;  // a text that was withdrawn
 }

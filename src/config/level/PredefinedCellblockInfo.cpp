@@ -2,13 +2,15 @@
 #include "config/Cells.h"
 
 void PredefinedCellblockInfo::Describe(Description& info) {
-    info.Fields<&PredefinedCellblockInfo::Type, &PredefinedCellblockInfo::CellBlock, &PredefinedCellblockInfo::TailDirectionList>();
+    info.Fields<&PredefinedCellblockInfo::Type, &PredefinedCellblockInfo::CellBlock,
+                &PredefinedCellblockInfo::TailDirectionList>();
 }
 
 PredefinedCellblockInfo PredefinedCellblockInfo::Parse(std::string_view text) {
     const Entry parts(text, 3, 3);
     PredefinedCellblockInfo info{.Type = parts.As<BlockType>(0)};
-    for (const std::string_view direction : Split(parts[1], '_')) info.TailDirectionList.push_back(static_cast<Direction>(ReadNumber<int>(direction)));
+    for (const std::string_view direction : Split(parts[1], '_'))
+        info.TailDirectionList.push_back(static_cast<Direction>(ReadNumber<int>(direction)));
     info.CellBlock = Content::Find<TemplateFile>(parts[2]);
     return info;
 }

@@ -12,5 +12,5 @@ struct PredefinedCellblockInfo {
 
     BlockType Type = BlockType::Bouncer;
     Ref<TemplateFile> CellBlock;
-    std::vector<Direction> TailDirectionList;    // of a unit
+    std::vector<Direction> TailDirectionList;  // of a unit
 };

@@ -2,12 +2,18 @@
 #include "config/Cells.h"
 
 void WaveEnemyInfo::Describe(Description& info) {
-    info.Fields<&WaveEnemyInfo::StartAfterPreviousWavePercentage, &WaveEnemyInfo::EnemySpawnType, &WaveEnemyInfo::EnemyCategory, &WaveEnemyInfo::SpawnCount,
-        &WaveEnemyInfo::SpawnDelayEnemy, &WaveEnemyInfo::EnemyPrefab, &WaveEnemyInfo::EnemyPrefabId>();
+    info.Fields<&WaveEnemyInfo::StartAfterPreviousWavePercentage, &WaveEnemyInfo::EnemySpawnType,
+                &WaveEnemyInfo::EnemyCategory, &WaveEnemyInfo::SpawnCount, &WaveEnemyInfo::SpawnDelayEnemy,
+                &WaveEnemyInfo::EnemyPrefab, &WaveEnemyInfo::EnemyPrefabId>();
 }
 
 WaveEnemyInfo WaveEnemyInfo::Parse(std::string_view text) {
     const Entry parts(text, 7, 7);
-    return {parts.Float(0), parts.As<::EnemySpawnType>(1), parts.As<::EnemyCategory>(2), parts.Int(3), parts.Float(4),
-        Content::Find<TemplateFile>(parts[5]), parts.Int(6)};
+    return {parts.Float(0),
+            parts.As<::EnemySpawnType>(1),
+            parts.As<::EnemyCategory>(2),
+            parts.Int(3),
+            parts.Float(4),
+            Content::Find<TemplateFile>(parts[5]),
+            parts.Int(6)};
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/Template.h"
 
-enum class EnemySpawnType { Random, Group };    // one after the other, or all at once in a block
+enum class EnemySpawnType { Random, Group };  // one after the other, or all at once in a block
 enum class EnemyCategory { Enemy, Boss };
 
 // One part of a wave: some enemies of one kind. "0:0:0:12:1.5:enemies/Walker:101" sends twelve of them, 1.5 s apart.
@@ -9,11 +9,11 @@ struct WaveEnemyInfo {
     static void Describe(Description& info);
     static WaveEnemyInfo Parse(std::string_view text);
 
-    float StartAfterPreviousWavePercentage = 0;    // of the entry before it: so many must be dead
+    float StartAfterPreviousWavePercentage = 0;  // of the entry before it: so many must be dead
     ::EnemySpawnType EnemySpawnType = ::EnemySpawnType::Random;
     ::EnemyCategory EnemyCategory = ::EnemyCategory::Enemy;
     int SpawnCount = 0;
-    float SpawnDelayEnemy = 0;    // seconds between two of them
+    float SpawnDelayEnemy = 0;  // seconds between two of them
     Ref<TemplateFile> EnemyPrefab;
-    int EnemyPrefabId = -1;       // of its row in EnemyConfig
+    int EnemyPrefabId = -1;  // of its row in EnemyConfig
 };

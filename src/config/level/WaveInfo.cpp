@@ -7,8 +7,9 @@
 #include <cmath>
 
 void WaveInfo::Describe(Description& wave) {
-    wave.Fields<&WaveInfo::EnemyWaveInfoList, &WaveInfo::IsExtra, &WaveInfo::ChapterIndex, &WaveInfo::LevelIndex, &WaveInfo::WaveIndex, &WaveInfo::TotalExp,
-        &WaveInfo::PredefinedSkillList, &WaveInfo::TotalIncome, &WaveInfo::AttackRatio, &WaveInfo::HpRatio, &WaveInfo::TotalCoin>();
+    wave.Fields<&WaveInfo::EnemyWaveInfoList, &WaveInfo::IsExtra, &WaveInfo::ChapterIndex, &WaveInfo::LevelIndex,
+                &WaveInfo::WaveIndex, &WaveInfo::TotalExp, &WaveInfo::PredefinedSkillList, &WaveInfo::TotalIncome,
+                &WaveInfo::AttackRatio, &WaveInfo::HpRatio, &WaveInfo::TotalCoin>();
 }
 
 WaveInfo WaveInfo::Parse(const WaveConfig& config, int chapterIndex, int levelIndex, int waveIndex) {
@@ -28,7 +29,8 @@ void WaveInfo::Refresh(const WaveConfig& config) {
     HpRatio = config.HpRatio;
     TotalCoin = static_cast<float>(config.TotalCoin);
     PredefinedSkillList.clear();
-    for (const std::string& skill : config.PredefinedSkillList) PredefinedSkillList.emplace_back(Content::Find<Asset>(skill));
+    for (const std::string& skill : config.PredefinedSkillList)
+        PredefinedSkillList.emplace_back(Content::Find<Asset>(skill));
     _expPerWeight = std::numeric_limits<float>::quiet_NaN();
 }
 
@@ -40,7 +42,8 @@ int WaveInfo::GetTotalEnemyCount() const {
 
 float WaveInfo::GetDuration() const {
     float seconds = 0;
-    for (const WaveEnemyInfo& enemies : EnemyWaveInfoList) seconds += enemies.SpawnDelayEnemy * static_cast<float>(enemies.SpawnCount);
+    for (const WaveEnemyInfo& enemies : EnemyWaveInfoList)
+        seconds += enemies.SpawnDelayEnemy * static_cast<float>(enemies.SpawnCount);
     return seconds;
 }
 

@@ -6,23 +6,23 @@
 struct WaveInfo {
     static void Describe(Description& wave);
     static WaveInfo Parse(const struct WaveConfig& config, int chapterIndex, int levelIndex, int waveIndex);
-    void Refresh(const WaveConfig& config);    // takes over all that the row says
+    void Refresh(const WaveConfig& config);  // takes over all that the row says
 
     int GetTotalEnemyCount() const;
     void RecalculateEarning(const class LevelDataContainer& container);
-    float GetExp(int enemyConfigId);     // of one such enemy: all of the wave together yield TotalExp
-    float GetDuration() const;           // seconds in which its enemies come, if nobody kills any
+    float GetExp(int enemyConfigId);  // of one such enemy: all of the wave together yield TotalExp
+    float GetDuration() const;        // seconds in which its enemies come, if nobody kills any
 
-    std::vector<WaveEnemyInfo> EnemyWaveInfoList;    // in the order in which they come
-    bool IsExtra = false;                // only the longer wave plans play it
+    std::vector<WaveEnemyInfo> EnemyWaveInfoList;  // in the order in which they come
+    bool IsExtra = false;                          // only the longer wave plans play it
     int ChapterIndex = 0, LevelIndex = 0, WaveIndex = 0;
     int TotalExp = 0;
-    std::vector<Ref<Asset>> PredefinedSkillList;     // empty where there is no such skill
-    int TotalIncome = 0;                 // coins, shared among the kills
+    std::vector<Ref<Asset>> PredefinedSkillList;  // empty where there is no such skill
+    int TotalIncome = 0;                          // coins, shared among the kills
     float AttackRatio = 0, HpRatio = 0;
     float TotalCoin = 0;
 
 private:
-    float GetMonsterExp() const;         // for each unit of weight
-    float _expPerWeight = std::numeric_limits<float>::quiet_NaN();    // once it is known
+    float GetMonsterExp() const;                                    // for each unit of weight
+    float _expPerWeight = std::numeric_limits<float>::quiet_NaN();  // once it is known
 };

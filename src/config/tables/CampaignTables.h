@@ -8,21 +8,22 @@
 
 struct ChapterConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // the chapter index
-    std::vector<int> ChapterLevelList;      // LevelConfig, by stage index
-    int ResistanceCount = 0;                // how many of the player's most placed units its enemies resist
-    int WeaknessCount = 0;                  // how many of the least placed ones hurt them more
-    int EnvironmentType = 0;                // the scenery
+    int Id = 0;                         // the chapter index
+    std::vector<int> ChapterLevelList;  // LevelConfig, by stage index
+    int ResistanceCount = 0;            // how many of the player's most placed units its enemies resist
+    int WeaknessCount = 0;              // how many of the least placed ones hurt them more
+    int EnvironmentType = 0;            // the scenery
     int ChestConfigNormal = 0;
     int ChestConfigEpic = 0;
-    std::vector<int> ChapterBoxList;        // ChapteBoxConfig: the boxes that a day's experience orbs fill. A chapter without a row has those of chapter 17.
+    // ChapteBoxConfig: the boxes that a day's experience orbs fill. A chapter without a row has those of chapter 17.
+    std::vector<int> ChapterBoxList;
 };
 using ChapterConfigTable = ConfigTable<ChapterConfig>;
 
 // Where a campaign position of an older version stands now.
 struct ChapterConversionConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // the saved chapter index
+    int Id = 0;  // the saved chapter index
     int New = 0;
 };
 using ChapterConversionConfigTable = ConfigTable<ChapterConversionConfig>;
@@ -30,26 +31,28 @@ using ChapterConversionConfigTable = ConfigTable<ChapterConversionConfig>;
 struct LevelConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::vector<int> WaveList;              // WaveConfig, by wave index
-    std::vector<PredefinedCellblockInfo> PredefinedCellBlockList;    // offers of the run's shop that come before any drawn one, three at a time
-    std::string GridInfo;                   // path of the board
+    std::vector<int> WaveList;  // WaveConfig, by wave index
+    // Offers of the run's shop that come before any drawn one, three at a time.
+    std::vector<PredefinedCellblockInfo> PredefinedCellBlockList;
+    std::string GridInfo;  // path of the board
     std::vector<RewardInfo> RewardList;
-    float LevelHPMultiplier = 0;            // of every enemy's health
+    float LevelHPMultiplier = 0;  // of every enemy's health
     int CardPoolID = 0;
     float AgvEnemyPower = 0;
-    int APS = 0;                            // lost attempts before the battle begins to help
-    float RequiredPower = 0;                // of the player's deck
+    int APS = 0;              // lost attempts before the battle begins to help
+    float RequiredPower = 0;  // of the player's deck
     int InitialCoinAmount = 0;
-    int EachWaveExpOrb = 0;                 // experience orbs that a wave drops
-    int FinalWaveExpOrb = 0;                // and the last one
+    int EachWaveExpOrb = 0;   // experience orbs that a wave drops
+    int FinalWaveExpOrb = 0;  // and the last one
 };
 using LevelConfigTable = ConfigTable<LevelConfig>;
 
-// How enemies grow from some chapter on: by Hp x (ChapterMultiplier x chapter + LevelMultiplier x stage + WaveMultiplier x wave), counted from 0.
+// How enemies grow from some chapter on: by Hp x (ChapterMultiplier x chapter + LevelMultiplier x stage +
+// WaveMultiplier x wave), counted from 0.
 struct LoopDiffConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int PrefabName = 0;                     // the first chapter index, despite the name; row 1 has the lowest
+    int PrefabName = 0;  // the first chapter index, despite the name; row 1 has the lowest
     float ChapterMultiplier = 0;
     float LevelMultiplier = 0;
     float WaveMultiplier = 0;
@@ -61,11 +64,11 @@ struct WaveConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::vector<WaveEnemyInfo> EnemyWaveInfoList;
-    bool IsExtra = false;                   // only the longer wave plans play it
-    std::vector<std::string> PredefinedSkillList;    // paths
-    float HpRatio = 0;                      // of the enemies' Hp; 0 leaves health to their templates
-    float AttackRatio = 0;                  // of their Atk, likewise
-    int TotalExp = 0;                       // shared among the enemies by their Exp
+    bool IsExtra = false;                          // only the longer wave plans play it
+    std::vector<std::string> PredefinedSkillList;  // paths
+    float HpRatio = 0;                             // of the enemies' Hp; 0 leaves health to their templates
+    float AttackRatio = 0;                         // of their Atk, likewise
+    int TotalExp = 0;                              // shared among the enemies by their Exp
     int TotalCoin = 0;
 };
 using WaveConfigTable = ConfigTable<WaveConfig>;
@@ -78,8 +81,8 @@ struct EnemyConfig {
     int EnemyCategory = 0;
     float Hp = 0;
     float Atk = 0;
-    int Exp = 0;                            // its weight within the wave's TotalExp
-    std::vector<int> ExtraBehavior;         // 1: may drop a super chest
+    int Exp = 0;                     // its weight within the wave's TotalExp
+    std::vector<int> ExtraBehavior;  // 1: may drop a super chest
 };
 using EnemyConfigTable = ConfigTable<EnemyConfig>;
 
@@ -92,11 +95,11 @@ struct CommonConst : ConfigConst<CommonConst> {
     static void Describe(Description& keys);
     int ChestPrice1 = 0;
     int ChestPrice2 = 0;
-    int GameChestConfigId = 0;              // ChestConfig: fills the pool of cards for the ends of runs
-    int GoldConversionLimit = 0;            // the most coins of a run that become gold
-    bool NewChestLogin = false;             // the cards at a run's end come from that pool
+    int GameChestConfigId = 0;    // ChestConfig: fills the pool of cards for the ends of runs
+    int GoldConversionLimit = 0;  // the most coins of a run that become gold
+    bool NewChestLogin = false;   // the cards at a run's end come from that pool
     int UnitMaxLevel = 0;
-    int UnitMaxLevelValue = 0;              // while player levels are off; saved levels above it are converted
+    int UnitMaxLevelValue = 0;  // while player levels are off; saved levels above it are converted
 };
 
 struct GameConst : ConfigConst<GameConst> {
@@ -106,5 +109,5 @@ struct GameConst : ConfigConst<GameConst> {
 
 struct GridConst : ConfigConst<GridConst> {
     static void Describe(Description& keys);
-    std::vector<std::string> PipeBallConfig;    // stages of the ring: "move distance:move speed:pipe colour"
+    std::vector<std::string> PipeBallConfig;  // stages of the ring: "move distance:move speed:pipe colour"
 };

@@ -11,10 +11,10 @@ struct BoxConfig {
     std::vector<ChestUnitReward> CardPool;
     std::vector<RewardItemBase> OtherReward;
     std::string Skin;
-    std::string Name;                       // text
-    std::string BoxIcon;                    // paths of its pictures: closed,
-    std::string OpenIcon;                   // opened,
-    std::string BoxIconS;                   // and small
+    std::string Name;      // text
+    std::string BoxIcon;   // paths of its pictures: closed,
+    std::string OpenIcon;  // opened,
+    std::string BoxIconS;  // and small
 };
 using BoxConfigTable = ConfigTable<BoxConfig>;
 
@@ -23,19 +23,19 @@ struct ChapteBoxConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::string Des;
-    std::string Icon;                       // path
-    int Rarity = 0;                         // a level from 1
-    Dictionary<int, int> RarityWeight;      // of the level at which it opens; without any it opens at its own
-    std::vector<int> RewardList;            // ChapterBoxRewardConfig, by that level - 1
-    int ExpCount = 0;                       // orbs that fill it
+    std::string Icon;                   // path
+    int Rarity = 0;                     // a level from 1
+    Dictionary<int, int> RarityWeight;  // of the level at which it opens; without any it opens at its own
+    std::vector<int> RewardList;        // ChapterBoxRewardConfig, by that level - 1
+    int ExpCount = 0;                   // orbs that fill it
 };
 using ChapteBoxConfigTable = ConfigTable<ChapteBoxConfig>;
 
 struct ChapterBoxRewardConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::vector<ChestUnitReward> BaseCardList;    // always dealt
-    std::vector<ChestUnitReward> ChanceCards;     // each with its own chance
+    std::vector<ChestUnitReward> BaseCardList;  // always dealt
+    std::vector<ChestUnitReward> ChanceCards;   // each with its own chance
     std::vector<RewardItemBase> RewardList;
 };
 using ChapterBoxRewardConfigTable = ConfigTable<ChapterBoxRewardConfig>;
@@ -46,8 +46,8 @@ struct ChestConfig {
     int Id = 0;
     std::string Des;
     int GetCardNum = 0;
-    int CardNum = 0;                        // cards drawn whenever the stock runs short
-    int PoolID = 0;                         // ChestpoolConfig
+    int CardNum = 0;  // cards drawn whenever the stock runs short
+    int PoolID = 0;   // ChestpoolConfig
     int PriceType = 0;
     int Price = 0;
 };
@@ -57,13 +57,13 @@ using ChestConfigTable = ConfigTable<ChestConfig>;
 struct ChestPityConfig {
     static void Describe(::Description& row);
     int Id = 0;
-    int PriceType = 0;                      // ItemConfig
-    int Price = 0;                          // of one press, also for ten
-    std::vector<ChestUnitReward> BaseCardList;    // always dealt
-    std::vector<ChestUnitReward> ChanceCards;     // each with its own chance
-    int SaveCount = 0;                      // openings for each guaranteed card
+    int PriceType = 0;                          // ItemConfig
+    int Price = 0;                              // of one press, also for ten
+    std::vector<ChestUnitReward> BaseCardList;  // always dealt
+    std::vector<ChestUnitReward> ChanceCards;   // each with its own chance
+    int SaveCount = 0;                          // openings for each guaranteed card
     ChestUnitReward GuaranteedCards;
-    int PoolId = 0;                         // ChestpoolConfig: the chances shown to the player
+    int PoolId = 0;  // ChestpoolConfig: the chances shown to the player
     std::string Description;
 };
 using ChestPityConfigTable = ConfigTable<ChestPityConfig>;
@@ -80,21 +80,21 @@ using ChestpoolConfigTable = ConfigTable<ChestpoolConfig>;
 // How a kind of resource looks.
 struct ItemConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // ResourceType
+    int Id = 0;  // ResourceType
     std::string Name;
     std::string Des;
-    std::string Icon;                       // path
-    int UniqueId = 0;                       // in saves of older versions
+    std::string Icon;  // path
+    int UniqueId = 0;  // in saves of older versions
 };
 using ItemConfigTable = ConfigTable<ItemConfig>;
 
 struct ChapterBoxConst : ConfigConst<ChapterBoxConst> {
     static void Describe(Description& keys);
     int BoxLevelTimes = 0;
-    bool ExpOrbOpen = false;                // experience orbs, chapter boxes and player levels
+    bool ExpOrbOpen = false;  // experience orbs, chapter boxes and player levels
 };
 
 struct ChestPityConst : ConfigConst<ChestPityConst> {
     static void Describe(Description& keys);
-    int UnlockChapter = 0;                  // while player levels are off
+    int UnlockChapter = 0;  // while player levels are off
 };

@@ -5,21 +5,21 @@
 struct ArtifactConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::string Name;                       // text
+    std::string Name;  // text
     std::string Des;
-    std::string Icon;                       // path
-    std::string DescriptionKey;             // text, "label:value"
+    std::string Icon;            // path
+    std::string DescriptionKey;  // text, "label:value"
     int SortOrder = 0;
-    int Weight = 0;                         // in the research draw
-    int AddWeight = 0;                      // for each research since it last rose
+    int Weight = 0;     // in the research draw
+    int AddWeight = 0;  // for each research since it last rose
     int MaxLevel = 0;
-    std::vector<int> Property;              // its effect, by level - 1; an equipped one has the next higher
+    std::vector<int> Property;  // its effect, by level - 1; an equipped one has the next higher
 };
 using ArtifactConfigTable = ConfigTable<ArtifactConfig>;
 
 struct ArtifactCostConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // researches so far; 0 costs as much as 1
+    int Id = 0;  // researches so far; 0 costs as much as 1
     int CostGold = 0;
 };
 using ArtifactCostConfigTable = ConfigTable<ArtifactCostConfig>;
@@ -39,15 +39,15 @@ struct FunctionUnlockConfig {
     static void Describe(Description& row);
     int Id = 0;
     int UnlockLevel = 0;
-    std::string ShowObject;                 // path of the template that the level-up panel shows
+    std::string ShowObject;  // path of the template that the level-up panel shows
     std::string Des;
 };
 using FunctionUnlockConfigTable = ConfigTable<FunctionUnlockConfig>;
 
 struct ArtifactConst : ConfigConst<ArtifactConst> {
     static void Describe(Description& keys);
-    bool DefaultChestPoolBool = false;      // shop chests draw from the pool below, not from their own
-    int DefaultChestPoolId = 0;             // ChestpoolConfig
-    int EquipCoolTime = 0;                  // seconds
-    int UnlockChapter = 0;                  // while player levels are off
+    bool DefaultChestPoolBool = false;  // shop chests draw from the pool below, not from their own
+    int DefaultChestPoolId = 0;         // ChestpoolConfig
+    int EquipCoolTime = 0;              // seconds
+    int UnlockChapter = 0;              // while player levels are off
 };

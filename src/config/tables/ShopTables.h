@@ -7,10 +7,10 @@
 struct ActivityConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int ActivityType = 0;                   // 1 battle pass
-    int ActivityId = 0;                     // of the activity's own row: BattlePassConfig
-    int64_t StartTime = 0;                  // Unix seconds
-    int64_t EndTime = 0;                    // no longer part of it
+    int ActivityType = 0;   // 1 battle pass
+    int ActivityId = 0;     // of the activity's own row: BattlePassConfig
+    int64_t StartTime = 0;  // Unix seconds
+    int64_t EndTime = 0;    // no longer part of it
     std::string Des;
 };
 using ActivityConfigTable = ConfigTable<ActivityConfig>;
@@ -18,7 +18,7 @@ using ActivityConfigTable = ConfigTable<ActivityConfig>;
 struct BattlePassConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int SeasonViewId = 0;                   // the season's number
+    int SeasonViewId = 0;  // the season's number
     std::string Banner;
 };
 using BattlePassConfigTable = ConfigTable<BattlePassConfig>;
@@ -29,23 +29,23 @@ struct BattlePassLevelConfig {
     int Id = 0;
     int Level = 0;
     int SeasonId = 0;
-    int ExpRequired = 0;                    // to the next level
+    int ExpRequired = 0;  // to the next level
     RewardItemBase FreeReward;
-    RewardItemBase Paid1Reward;             // of the advance track
-    RewardItemBase Paid2Reward;             // of the premium track
-    int EffectRequired = 0;                 // 1: its row shines
+    RewardItemBase Paid1Reward;  // of the advance track
+    RewardItemBase Paid2Reward;  // of the premium track
+    int EffectRequired = 0;      // 1: its row shines
 };
 using BattlePassLevelConfigTable = ConfigTable<BattlePassLevelConfig>;
 
 struct BattlePassConst : ConfigConst<BattlePassConst> {
     static void Describe(Description& keys);
-    int ChapterWinExp = 0;                  // for a won battle
-    int DefaultId = 0;                      // the season while no activity is on,
-    int DefaultTimes = 0;                   // and its length in seconds
-    int ExtraReward = 0;                    // BoxConfig: after the last level,
-    int ExtraTotal = 0;                     // so often
-    int UnlockChapter = 0;                  // while player levels are off
-    int UnlockLevelDiamond = 0;             // gems for a level
+    int ChapterWinExp = 0;       // for a won battle
+    int DefaultId = 0;           // the season while no activity is on,
+    int DefaultTimes = 0;        // and its length in seconds
+    int ExtraReward = 0;         // BoxConfig: after the last level,
+    int ExtraTotal = 0;          // so often
+    int UnlockChapter = 0;       // while player levels are off
+    int UnlockLevelDiamond = 0;  // gems for a level
 };
 
 // Something that the shop may offer today.
@@ -53,19 +53,19 @@ struct ShopDailyOfferConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::string Desc;
-    int ChapterIndex = 0;                   // the band of chapters that it belongs to
-    int Parity = 0;                         // the rarity of offered unit cards
-    int RewardType = 0;                     // the shop's own resource types: 10 unit cards
-    std::vector<int> Num;                   // least and greatest amount
-    std::vector<int> Price;                 // the shop's own resource type (11 free), price of one
-    std::vector<int> Show;                  // slots that may show it, from 1
+    int ChapterIndex = 0;    // the band of chapters that it belongs to
+    int Parity = 0;          // the rarity of offered unit cards
+    int RewardType = 0;      // the shop's own resource types: 10 unit cards
+    std::vector<int> Num;    // least and greatest amount
+    std::vector<int> Price;  // the shop's own resource type (11 free), price of one
+    std::vector<int> Show;   // slots that may show it, from 1
     int Weight = 0;
 };
 using ShopDailyOfferConfigTable = ConfigTable<ShopDailyOfferConfig>;
 
 struct DailyOfferConst : ConfigConst<DailyOfferConst> {
     static void Describe(Description& keys);
-    int ActiveChapter = 0;                  // the first chapter with daily offers
+    int ActiveChapter = 0;  // the first chapter with daily offers
     int CoinMax = 0;
     int CoinMin = 0;
     int GemMax = 0;
@@ -73,8 +73,8 @@ struct DailyOfferConst : ConfigConst<DailyOfferConst> {
     bool IsOld = false;
     int OfferResetTimeSeconds = 0;
     Dictionary<int, int> PriceInfos;
-    int RefreshTimes = 0;                   // refreshes by hand between two resets
-    int ShowCount = 0;                      // slots
+    int RefreshTimes = 0;  // refreshes by hand between two resets
+    int ShowCount = 0;     // slots
 };
 
 // A package that is offered when something happens. Durations are hours.
@@ -83,31 +83,32 @@ struct PackageConfig {
     int Id = 0;
     std::string Des;
     int RefId = 0;
-    int PackageType = 0;                    // 1 bundle, 2 defeat, 3 resource, 4 unit
-    int PackageTypeParam = 0;               // of a bundle: its group in PackageBlundleConfig
+    int PackageType = 0;       // 1 bundle, 2 defeat, 3 resource, 4 unit
+    int PackageTypeParam = 0;  // of a bundle: its group in PackageBlundleConfig
     std::vector<RewardItemBase> PackageReward;
-    std::vector<int> PackageTriggers;       // PackageTriggerConfig: all must be met; without any it is always on
-    int PackageTriggerType = 0;             // the event: 201 defeats in a row, 202 unit level, 203 short of coins, 204 of gems, 205 battle won
+    std::vector<int> PackageTriggers;  // PackageTriggerConfig: all must be met; without any it is always on
+    // The event: 201 defeats in a row, 202 unit level, 203 short of coins, 204 of gems, 205 battle won.
+    int PackageTriggerType = 0;
     int Priority = 0;
-    int TimeDecay = 0;                      // lost priority for each hour since it was last triggered
-    int ChainId = 0;                        // above 0: comes only after the package whose NextId names it
-    int NextId = 0;                         // PackageConfig; 0 or less for none
-    int WhetherInstantlyPop = 0;            // above 0: pops up as soon as the one before is sold out
-    Dictionary<int, int> TriggerCd;         // cooldowns: 0 its own, others shared by a group
-    int LifeTime = 0;                       // 0 or less: for ever
-    int LimitType = 0;                      // 0 none, 1 since it last came up, 2 for ever
+    int TimeDecay = 0;               // lost priority for each hour since it was last triggered
+    int ChainId = 0;                 // above 0: comes only after the package whose NextId names it
+    int NextId = 0;                  // PackageConfig; 0 or less for none
+    int WhetherInstantlyPop = 0;     // above 0: pops up as soon as the one before is sold out
+    Dictionary<int, int> TriggerCd;  // cooldowns: 0 its own, others shared by a group
+    int LifeTime = 0;                // 0 or less: for ever
+    int LimitType = 0;               // 0 none, 1 since it last came up, 2 for ever
     int LimitCount = 0;
-    std::vector<int> DisplayType;           // 1 pops up, 2 at login, 3 as a button of the lobby
-    int DisplayParam2 = 0;                  // at how many logins
+    std::vector<int> DisplayType;  // 1 pops up, 2 at login, 3 as a button of the lobby
+    int DisplayParam2 = 0;         // at how many logins
     float DiscountedPrice = 0;
-    float Discount = 0;                     // shown with "OFF"; 0 hides the badge
-    std::string PackageName;                // text
-    std::string PackageDes;                 // text
-    std::string PackageIcon;                // paths from here on
-    int PackageIconEffect = 0;              // not 0: its button shines
+    float Discount = 0;         // shown with "OFF"; 0 hides the badge
+    std::string PackageName;    // text
+    std::string PackageDes;     // text
+    std::string PackageIcon;    // paths from here on
+    int PackageIconEffect = 0;  // not 0: its button shines
     std::string PackageIconBg;
-    std::string PackageBoxPrefab;           // template of the popup
-    std::string PackageItemPrefab;          // template in the shop
+    std::string PackageBoxPrefab;   // template of the popup
+    std::string PackageItemPrefab;  // template in the shop
     std::string PackageBanner;
     std::string PackageNameBg;
     std::string PackageBg;
@@ -121,7 +122,7 @@ struct PackageBlundleConfig {
     std::string Des;
     int RefId = 0;
     std::vector<RewardItemBase> PackageReward;
-    int BlundleWhether = 0;                 // 1: the whole bundle
+    int BlundleWhether = 0;  // 1: the whole bundle
     int GroupId = 0;
     float Discount = 0;
 };
@@ -130,8 +131,8 @@ using PackageBlundleConfigTable = ConfigTable<PackageBlundleConfig>;
 struct PackageTriggerConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int TriggerType = 0;                    // a condition from 301 on
-    std::vector<int> TriggerParam;          // the least value, and the first one that is too much
+    int TriggerType = 0;            // a condition from 301 on
+    std::vector<int> TriggerParam;  // the least value, and the first one that is too much
     std::string Note;
 };
 using PackageTriggerConfigTable = ConfigTable<PackageTriggerConfig>;
@@ -139,7 +140,7 @@ using PackageTriggerConfigTable = ConfigTable<PackageTriggerConfig>;
 struct PackageConst : ConfigConst<PackageConst> {
     static void Describe(Description& keys);
     int MaxPackgeIcon = 0;
-    int MaxPackgeLoginPush = 0;             // popups at one login
+    int MaxPackgeLoginPush = 0;  // popups at one login
     int MaxPackgeTriggerPush = 0;
-    int PackageUnlock = 0;                  // the first chapter with packages; negative: never
+    int PackageUnlock = 0;  // the first chapter with packages; negative: never
 };

@@ -7,10 +7,10 @@
 struct TaskConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::vector<int> TaskPool;              // TaskPoolConfig
-    int TaskPoolGroup = 0;                  // and all of this group
+    std::vector<int> TaskPool;  // TaskPoolConfig
+    int TaskPoolGroup = 0;      // and all of this group
     int ExpReward = 0;
-    int TaskCycleType = 0;                  // 1 daily, 2 weekly
+    int TaskCycleType = 0;  // 1 daily, 2 weekly
 };
 using TaskConfigTable = ConfigTable<TaskConfig>;
 
@@ -18,21 +18,21 @@ struct TaskPoolConfig {
     static void Describe(Description& row);
     int Id = 0;
     int TaskGroup = 0;
-    int TaskType = 0;                       // TaskTypeConfig
-    int TaskValue = 0;                      // what must be reached
+    int TaskType = 0;   // TaskTypeConfig
+    int TaskValue = 0;  // what must be reached
     RewardItemBase TaskReward;
     int TaskBaseWeight = 0;
-    int TaskWeightChangeCondition = 0;      // 301 chapter index, 302 to 307 unlocked units by rarity
-    int TaskWeightChangeConditionValue = 0; // at least so much
-    int TaskConditionChangeWeight = 0;      // is then added to the weight
+    int TaskWeightChangeCondition = 0;       // 301 chapter index, 302 to 307 unlocked units by rarity
+    int TaskWeightChangeConditionValue = 0;  // at least so much
+    int TaskConditionChangeWeight = 0;       // is then added to the weight
 };
 using TaskPoolConfigTable = ConfigTable<TaskPoolConfig>;
 
 struct TaskTypeConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::string TaskDes;                    // text, with "{0}" for the value
-    int StatEnum = 0;                       // the statistic that it counts
+    std::string TaskDes;  // text, with "{0}" for the value
+    int StatEnum = 0;     // the statistic that it counts
     std::string TaskNote;
 };
 using TaskTypeConfigTable = ConfigTable<TaskTypeConfig>;
@@ -42,7 +42,7 @@ struct TaskBoxRewardConfig {
     int Id = 0;
     int ExpRequired = 0;
     std::vector<RewardItemBase> Reward;
-    int BoxType = 0;                        // 1 daily, otherwise weekly
+    int BoxType = 0;  // 1 daily, otherwise weekly
 };
 using TaskBoxRewardConfigTable = ConfigTable<TaskBoxRewardConfig>;
 
@@ -55,10 +55,10 @@ struct TaskConst : ConfigConst<TaskConst> {
 struct SevenDayTaskConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int TaskPoolGroup = 0;                  // of TaskPoolConfig
+    int TaskPoolGroup = 0;  // of TaskPoolConfig
     int ExpReward = 0;
-    int UnlockDay = 0;                      // from 1
-    int SevendayId = 0;                     // the event
+    int UnlockDay = 0;   // from 1
+    int SevendayId = 0;  // the event
 };
 using SevenDayTaskConfigTable = ConfigTable<SevenDayTaskConfig>;
 
@@ -73,28 +73,28 @@ using SevenDayBoxRewardConfigTable = ConfigTable<SevenDayBoxRewardConfig>;
 
 struct NewbieSevenDayTaskConst : ConfigConst<NewbieSevenDayTaskConst> {
     static void Describe(Description& keys);
-    int SdNewuserId = 0;                    // the event that is on
-    int SdNewuserTime = 0;                  // its days
+    int SdNewuserId = 0;    // the event that is on
+    int SdNewuserTime = 0;  // its days
     int SdNuUnlockChapter = 0;
-    int SdNuUnlockChapterIndex = 0;         // the stage within that chapter
+    int SdNuUnlockChapterIndex = 0;  // the stage within that chapter
 };
 
 // The offline board's pay by chapter. Later chapters have the last row.
 struct OfflineRewardConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // the chapter index
-    float OfflineRewardR = 0;               // gold a minute for each damage a second
-    Dictionary<int, int> RewardPool;        // weights by ResourceType
-    std::vector<int> NumberRange;           // least and greatest amount of one draw
+    int Id = 0;                       // the chapter index
+    float OfflineRewardR = 0;         // gold a minute for each damage a second
+    Dictionary<int, int> RewardPool;  // weights by ResourceType
+    std::vector<int> NumberRange;     // least and greatest amount of one draw
 };
 using OfflineRewardConfigTable = ConfigTable<OfflineRewardConfig>;
 
 struct OfflineConst : ConfigConst<OfflineConst> {
     static void Describe(Description& keys);
-    float BounceCountAddDPS = 0;            // gold a minute for each level of the bouncers on the ball's way
+    float BounceCountAddDPS = 0;  // gold a minute for each level of the bouncers on the ball's way
     int FasterReward = 0;
-    int MaximumStandbyTime = 0;             // the most cycles that are paid at once
-    int OffLineUnlockChapter = 0;           // while player levels are off
-    int StandbyTime = 0;                    // seconds of a cycle
-    int UnlockReward = 0;                   // cycles paid before the tutorial is done
+    int MaximumStandbyTime = 0;    // the most cycles that are paid at once
+    int OffLineUnlockChapter = 0;  // while player levels are off
+    int StandbyTime = 0;           // seconds of a cycle
+    int UnlockReward = 0;          // cycles paid before the tutorial is done
 };

@@ -15,7 +15,9 @@ static bool Unpack(std::string_view packed, AssetBundle::Files& files) {
     while (!packed.empty()) {
         const size_t end = packed.find('\n'), blank = packed.rfind(' ', end);
         size_t size = 0;
-        if (end == std::string_view::npos || blank == std::string_view::npos || !ParseNumber(packed.substr(blank + 1, end - blank - 1), size)) return false;
+        if (end == std::string_view::npos || blank == std::string_view::npos ||
+            !ParseNumber(packed.substr(blank + 1, end - blank - 1), size))
+            return false;
         if (size > packed.size() - end - 1) return false;
         files.emplace(packed.substr(0, blank), packed.substr(end + 1, size));
         packed.remove_prefix(end + 1 + size);

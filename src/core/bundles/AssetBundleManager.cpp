@@ -13,10 +13,12 @@ void AssetBundleManager::Init(std::string_view localVersionFilePath, std::string
 }
 
 void AssetBundleManager::LoadLocalVersionFile() {
-    const std::string updatedFile = GetUpdatedVersionFilePath(), packagedFile = Text(_localVersionFileRelativePath, Suffix);
+    const std::string updatedFile = GetUpdatedVersionFilePath(),
+                      packagedFile = Text(_localVersionFileRelativePath, Suffix);
     std::string bytes;
     std::optional<VersionConfig> updated, packaged;
-    if (DataFolder::Read(updatedFile, bytes) && !(updated = VersionConfig::ParseJson(bytes, updatedFile))) DataFolder::SetAside(updatedFile);
+    if (DataFolder::Read(updatedFile, bytes) && !(updated = VersionConfig::ParseJson(bytes, updatedFile)))
+        DataFolder::SetAside(updatedFile);
     if (Content::ReadFile(packagedFile, bytes)) packaged = VersionConfig::ParseJson(bytes, packagedFile);
     if (!packaged) throw std::runtime_error(Text("there is no sound catalogue '", packagedFile, "'"));
 
@@ -26,11 +28,15 @@ void AssetBundleManager::LoadLocalVersionFile() {
     _localVersionConfig = updated && !isOutdated ? *updated : *packaged;
 }
 
-std::string AssetBundleManager::GetUpdatedVersionFilePath() const { return Text(Device::Version(), "/", _localVersionFileRelativePath, Suffix); }
+std::string AssetBundleManager::GetUpdatedVersionFilePath() const {
+    return Text(Device::Version(), "/", _localVersionFileRelativePath, Suffix);
+}
 std::string AssetBundleManager::GetUpdatedPath(const BundleInfo& info, const VersionConfig& config) const {
     return Text(Device::Version(), "/", config.BundleRelativePath, "/", info.GetUpdatedBundleName(), Suffix);
 }
-std::string AssetBundleManager::GetInPackagePath(std::string_view bundleName) const { return Text(_packagedRelativePath, "/", bundleName, Suffix); }
+std::string AssetBundleManager::GetInPackagePath(std::string_view bundleName) const {
+    return Text(_packagedRelativePath, "/", bundleName, Suffix);
+}
 
 void AssetBundleManager::SaveVersionConfig(VersionConfig config) {
     _localVersionConfig = std::move(config);
@@ -54,7 +60,8 @@ uint32_t AssetBundleManager::GetAssetBundleSize(std::string_view bundleName) con
 std::string AssetBundleManager::GetBundleName(std::string_view bundleName) const {
     const std::string start = Text(bundleName, ".");
     const auto isLocalized = [&](const BundleInfo& info) { return info.Name.starts_with(start); };
-    const bool isComplete = bundleName.find('.') != std::string_view::npos || std::ranges::none_of(_localVersionConfig.Bundles, isLocalized);
+    const bool isComplete = bundleName.find('.') != std::string_view::npos ||
+                            std::ranges::none_of(_localVersionConfig.Bundles, isLocalized);
     return isComplete ? std::string(bundleName) : start + LocalizeExtension;
 }
 
@@ -78,9 +85,11 @@ AssetBundleManager::AssetBundleCache& AssetBundleManager::CacheAssetBundle(const
 // Reads, decrypts and opens the file. What can't be opened leaves the cache again.
 bool AssetBundleManager::Open(AssetBundleCache& cache) {
     const BundleInfo* info = _localVersionConfig.Find(cache.Name);
-    const std::string updated = info ? GetUpdatedPath(*info, _localVersionConfig) : "", packaged = GetInPackagePath(cache.Name);
+    const std::string updated = info ? GetUpdatedPath(*info, _localVersionConfig) : "",
+                      packaged = GetInPackagePath(cache.Name);
     std::string bytes;
-    const bool isRead = info && (DataFolder::Exists(updated) ? DataFolder::Read(updated, bytes) : Content::ReadFile(packaged, bytes));
+    const bool isRead =
+        info && (DataFolder::Exists(updated) ? DataFolder::Read(updated, bytes) : Content::ReadFile(packaged, bytes));
     if (isRead && info->Encrypted) bytes = XXTEA::Decrypt(bytes, _password).value_or("");
     if (isRead) cache.Bundle = AssetBundle::Load(cache.Name, bytes);
     if (cache.Bundle) return true;
@@ -113,7 +122,7 @@ AssetBundle* AssetBundleManager::LoadAssetBundle(std::string_view bundleName, bo
 
 LoadAssetBundleOperation AssetBundleManager::LoadAssetBundleAsync(std::string bundleName, bool persistent) {
     const std::string name = GetBundleName(bundleName);
-    Ref<AssetBundleCache> cache = FindCache(name);    // empty again when all give it back before it is there
+    Ref<AssetBundleCache> cache = FindCache(name);  // empty again when all give it back before it is there
     if (cache) {
         cache->Retain(persistent);
         while (cache && !cache->Bundle) co_await NextFrame();

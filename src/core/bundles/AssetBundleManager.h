@@ -4,7 +4,8 @@
 #include "core/bundles/VersionConfig.h"
 #include "scene/Scenes.h"
 
-// Results of loads that take their time: wait with co_await, or ask IsRunning and Answer. A load that fails has an empty one.
+// Results of loads that take their time: wait with co_await, or ask IsRunning and Answer. A load that fails has an
+// empty one.
 using LoadAssetBundleOperation = Task<Ref<AssetBundle>>;
 template <class T> using LoadAssetOperation = Task<Ref<T>>;
 template <class T> using LoadMultiAssetsOperation = Task<std::vector<Ref<T>>>;
@@ -16,7 +17,8 @@ using LoadSceneOperation = Task<Ref<Scene>>;
 class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
 public:
     using MonoSingleton::Init;
-    void Init(std::string_view localVersionFilePath, std::string_view password);    // "assetpack/vc"; throws when there is no sound catalogue
+    // "assetpack/vc"; throws when there is no sound catalogue.
+    void Init(std::string_view localVersionFilePath, std::string_view password);
 
     int VersionNumber() const { return _localVersionConfig.VersionNum; }
     std::vector<std::string> GetAllBundleNames() const;
@@ -26,7 +28,8 @@ public:
 
     AssetBundle* LoadAssetBundle(std::string_view bundleName, bool persistent = false);
     LoadAssetBundleOperation LoadAssetBundleAsync(std::string bundleName, bool persistent = false);
-    bool IsLoaded(std::string_view bundleName) const { return FindCache(GetBundleName(bundleName)); }    // or being loaded
+    // Or being loaded.
+    bool IsLoaded(std::string_view bundleName) const { return FindCache(GetBundleName(bundleName)); }
     void UnloadAssetBundle(std::string_view bundleName, int refCount = 1);
     void UnloadAllAssetBundles(bool unloadAllLoadedObjects, bool includePersistent);
 
@@ -40,7 +43,8 @@ public:
         const AssetBundle* bundle = LoadExisting(bundleName, persistent);
         return bundle ? bundle->LoadAllAssets<T>() : std::vector<Ref<T>>();
     }
-    template <class T> std::vector<Ref<T>> LoadAssetWithSubAssets(std::string_view bundleName, std::string_view assetName) {
+    template <class T> std::vector<Ref<T>> LoadAssetWithSubAssets(std::string_view bundleName,
+                                                                  std::string_view assetName) {
         const AssetBundle* bundle = LoadExisting(bundleName, false);
         return bundle ? bundle->LoadAssetWithSubAssets<T>(assetName) : std::vector<Ref<T>>();
     }
@@ -55,21 +59,24 @@ public:
         const Ref<AssetBundle> bundle = co_await LoadAssetBundleAsync(bundleName);
         co_return bundle ? bundle->LoadAllAssets<T>() : std::vector<Ref<T>>();
     }
-    template <class T> LoadMultiAssetsOperation<T> LoadAssetWithSubAssetsAsync(std::string bundleName, std::string assetName) {
+    template <class T> LoadMultiAssetsOperation<T> LoadAssetWithSubAssetsAsync(std::string bundleName,
+                                                                               std::string assetName) {
         const Ref<AssetBundle> bundle = co_await LoadAssetBundleAsync(bundleName);
         auto assets = bundle ? bundle->LoadAssetWithSubAssets<T>(assetName) : std::vector<Ref<T>>();
         if (assets.empty()) Log::Error("Asset loading failed bundle:", bundleName, ", asset:", assetName);
         co_return assets;
     }
-    LoadSceneOperation LoadSceneAsync(std::string bundleName, std::string levelName, bool additive);    // from a bundle below "scenes"
+    // From a bundle below "scenes"
+    LoadSceneOperation LoadSceneAsync(std::string bundleName, std::string levelName, bool additive);
 
     // For the remote update.
     const VersionConfig& LocalVersionConfig() const { return _localVersionConfig; }
-    void SaveVersionConfig(VersionConfig config);    // to be used from now on, and at the next start
-    std::string GetUpdatedPath(const BundleInfo& info, const VersionConfig& config) const;    // in the data folder
-    std::string GetInPackagePath(std::string_view bundleName) const;                          // in the content
+    void SaveVersionConfig(VersionConfig config);  // to be used from now on, and at the next start
+    std::string GetUpdatedPath(const BundleInfo& info, const VersionConfig& config) const;  // in the data folder
+    std::string GetInPackagePath(std::string_view bundleName) const;                        // in the content
 
-    static inline std::string LocalizeExtension;    // "en": whoever asks for "ui" gets "ui.en", when there are such bundles
+    // "en": whoever asks for "ui" gets "ui.en", when there are such bundles.
+    static inline std::string LocalizeExtension;
 
 private:
     // A bundle that is loaded or being loaded.
@@ -78,8 +85,8 @@ private:
         bool InUse() const { return _referenceCount > 0 || Persistent; }
 
         std::string Name;
-        std::unique_ptr<AssetBundle> Bundle;        // empty until it is there
-        std::vector<std::string> Dependencies;      // that were loaded for it, once each
+        std::unique_ptr<AssetBundle> Bundle;    // empty until it is there
+        std::vector<std::string> Dependencies;  // that were loaded for it, once each
         bool Persistent = false;
         int _referenceCount = 0;
     };
@@ -87,7 +94,9 @@ private:
     void LoadLocalVersionFile();
     std::string GetUpdatedVersionFilePath() const;
     std::string GetBundleName(std::string_view bundleName) const;
-    const BundleInfo* FindInfo(std::string_view bundleName) const { return _localVersionConfig.Find(GetBundleName(bundleName)); }
+    const BundleInfo* FindInfo(std::string_view bundleName) const {
+        return _localVersionConfig.Find(GetBundleName(bundleName));
+    }
 
     AssetBundleCache* FindCache(std::string_view name) const;
     AssetBundleCache& CacheAssetBundle(const std::string& name, bool persistent);
@@ -97,10 +106,11 @@ private:
 
     std::string _localVersionFileRelativePath, _password;
     VersionConfig _localVersionConfig;
-    std::string _packagedRelativePath;              // the folder of the bundles in the application
-    std::map<std::string, std::unique_ptr<AssetBundleCache>, std::less<>> _assetBundleCache;    // by resolved name
+    std::string _packagedRelativePath;  // the folder of the bundles in the application
+    std::map<std::string, std::unique_ptr<AssetBundleCache>, std::less<>> _assetBundleCache;  // by resolved name
 };
 
 struct AssetBundleUtils {
-    static bool ResolveAssetPath(std::string_view path, std::string& bundle, std::string& asset);    // split at the last "/"
+    // Split at the last "/"
+    static bool ResolveAssetPath(std::string_view path, std::string& bundle, std::string& asset);
 };

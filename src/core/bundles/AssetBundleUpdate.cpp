@@ -3,7 +3,7 @@
 #include "store/DataFolder.h"
 
 constexpr size_t MaxDownloader = 6;
-constexpr float RemoteVersionLoadTimeOut = 5;    // seconds
+constexpr float RemoteVersionLoadTimeOut = 5;  // seconds
 constexpr float BundleLoadTimeOut = 60;
 
 static const VersionConfig& InUse() { return AssetBundleManager::Instance().LocalVersionConfig(); }
@@ -30,7 +30,8 @@ Routine AssetBundleUpdate::FetchRoutine() {
         co_return FinishUpdate(false);
     }
 
-    const HttpReply reply = co_await Http::Send({.address = _remoteVersionFileURL, .seconds = RemoteVersionLoadTimeOut});
+    const HttpReply reply =
+        co_await Http::Send({.address = _remoteVersionFileURL, .seconds = RemoteVersionLoadTimeOut});
     auto fetched = reply.IsSuccess() ? VersionConfig::ParseJson(reply.body, _remoteVersionFileURL) : std::nullopt;
     if (!fetched || !fetched->HasAllDigests()) co_return FinishUpdate(false);
     _remoteVersionConfig = std::move(fetched);
@@ -66,16 +67,20 @@ bool AssetBundleUpdate::IsUpToDate(const BundleInfo& info) const {
 Routine AssetBundleUpdate::DownloadRoutine() {
     while (_updatingIndex < _updateList.size()) {
         const BundleInfo info = _updateList[_updatingIndex++];
-        const std::string file = AssetBundleManager::Instance().GetUpdatedPath(info, *_remoteVersionConfig), part = file + ".tmp";
+        const std::string file = AssetBundleManager::Instance().GetUpdatedPath(info, *_remoteVersionConfig),
+                          part = file + ".tmp";
         const std::string folder = _remoteVersionFileURL.substr(0, _remoteVersionFileURL.rfind('/') + 1);
         OnOneUpdateStart.Raise(Progress(info, 0));
 
-        const HttpReply reply = co_await Http::Send({.address = Text(folder, info.GetUpdatedBundleName(), ".bytes"), .seconds = BundleLoadTimeOut, .mostBytes = info.Size, .toFile = part});
+        const HttpReply reply = co_await Http::Send({.address = Text(folder, info.GetUpdatedBundleName(), ".bytes"),
+                                                     .seconds = BundleLoadTimeOut,
+                                                     .mostBytes = info.Size,
+                                                     .toFile = part});
         const bool isSound = reply.IsSuccess() && IsSound(part, info.MD5) && DataFolder::Move(part, file);
         if (reply.IsSuccess()) _totalSizeUpdated += info.Size;
         if (!isSound) {
             DataFolder::Delete(part);
-            if (reply.IsSuccess()) StopUpdate();    // the server's files don't belong together
+            if (reply.IsSuccess()) StopUpdate();  // the server's files don't belong together
             OnUpdateFailed.Raise(Progress(info, info.Size));
             co_return;
         }
@@ -109,7 +114,8 @@ void AssetBundleUpdate::StopUpdate() {
 }
 
 UpdateInfo AssetBundleUpdate::Progress(const BundleInfo& info, uint32_t bundleSizeUpdated) const {
-    return {info.Name, bundleSizeUpdated, info.Size, _totalSizeUpdated, _totalSize, _numBundlesUpdated, CountToUpdate()};
+    return {info.Name,  bundleSizeUpdated,  info.Size,      _totalSizeUpdated,
+            _totalSize, _numBundlesUpdated, CountToUpdate()};
 }
 
 void AssetBundleUpdate::CheckHotfixBundles(std::string_view remoteVersionFileUrl) {
@@ -128,10 +134,12 @@ bool AssetBundleUpdate::VerifyLocalBundles() {
         OnOneVerifying.Raise(progress);
         const std::string updated = manager.GetUpdatedPath(info, config);
         std::string bytes;
-        const bool isThere = DataFolder::Exists(updated) ? DataFolder::Read(updated, bytes) : Content::ReadFile(manager.GetInPackagePath(info.Name), bytes);
+        const bool isThere = DataFolder::Exists(updated)
+                                 ? DataFolder::Read(updated, bytes)
+                                 : Content::ReadFile(manager.GetInPackagePath(info.Name), bytes);
         if (isThere && BundleInfo::EncryptMD5(bytes) != info.MD5) {
             isAllSound = false;
-            DataFolder::Delete(updated);    // or it would count as fetched
+            DataFolder::Delete(updated);  // or it would count as fetched
             if (BundleInfo* known = config.Find(info.Name)) known->MD5.clear();
         }
         OnOneVerified.Raise(progress);

@@ -12,7 +12,7 @@ private:
     Routine MakeRoutine();
 
     std::string _bundleName, _assetName;
-    Ref<SceneObject> _root;    // of what is made; none: beside this object
+    Ref<SceneObject> _root;  // of what is made; none: beside this object
     WiredEvent<> _onFinish;
 };
 

@@ -2,7 +2,7 @@
 #include "scene/World.h"
 
 static std::map<std::string, AssetRef, std::less<>>& References() {
-    static auto& references = *new std::map<std::string, AssetRef, std::less<>>;    // they live for the whole run
+    static auto& references = *new std::map<std::string, AssetRef, std::less<>>;  // they live for the whole run
     return references;
 }
 
@@ -22,7 +22,8 @@ void AssetRef::CountBundleLoad() { _bundleLoads += AssetBundleManager::Instance(
 
 LoadSceneOperation AssetRef::LoadSceneAsync(bool additive) {
     ++_refCounter;
-    const Ref<Scene> scene = co_await AssetBundleManager::Instance().LoadSceneAsync(_assetBundlePath, _assetName, additive);
+    const Ref<Scene> scene =
+        co_await AssetBundleManager::Instance().LoadSceneAsync(_assetBundlePath, _assetName, additive);
     CountBundleLoad();
     co_return scene;
 }
@@ -31,14 +32,17 @@ void AssetRef::Release(bool force) {
     _refCounter = force ? 0 : std::max(_refCounter - 1, 0);
     if (_refCounter > 0) return;
     _asset = nullptr;
-    if (const int loads = std::exchange(_bundleLoads, 0)) AssetBundleManager::Instance().UnloadAssetBundle(_assetBundlePath, loads);
+    if (const int loads = std::exchange(_bundleLoads, 0))
+        AssetBundleManager::Instance().UnloadAssetBundle(_assetBundlePath, loads);
 }
 
 void AssetRef::ReleaseAll() {
     for (auto& [content, reference] : References()) reference.Release(true);
 }
 
-void AssetBundleRecorder::RecordAssetBundle(std::string_view assetBundleName) { ++_loadedAssetBundles[std::string(assetBundleName)]; }
+void AssetBundleRecorder::RecordAssetBundle(std::string_view assetBundleName) {
+    ++_loadedAssetBundles[std::string(assetBundleName)];
+}
 void AssetBundleRecorder::UnloadAll() {
     for (const auto& [name, count] : std::exchange(_loadedAssetBundles, {}))
         if (World::IsPlaying()) AssetBundleManager::Instance().UnloadAssetBundle(name, count);
@@ -46,5 +50,6 @@ void AssetBundleRecorder::UnloadAll() {
 
 void AssetBundleAutoReleaser::AutoReleaseAssetBundle(SceneObject& object, std::string_view assetBundleName) {
     auto* releaser = object.Get<AssetBundleAutoReleaser>();
-    (releaser ? *releaser : object.Add<AssetBundleAutoReleaser>())._assetBundleRecorder.RecordAssetBundle(assetBundleName);
+    (releaser ? *releaser : object.Add<AssetBundleAutoReleaser>())
+        ._assetBundleRecorder.RecordAssetBundle(assetBundleName);
 }

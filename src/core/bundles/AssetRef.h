@@ -1,13 +1,13 @@
 #pragma once
 #include "core/bundles/AssetBundleManager.h"
 
-// One asset, named by a text: "ui/icons" is icons in the bundle ui. "ui/icons*" is icons with its sub-assets, in the bundle
-// ui/icons. Each load counts as a use; with the last one released the bundle is given back.
+// One asset, named by a text: "ui/icons" is icons in the bundle ui. "ui/icons*" is icons with its sub-assets, in the
+// bundle ui/icons. Each load counts as a use; with the last one released the bundle is given back.
 class AssetRef : public Tracked {
 public:
-    static AssetRef* Parse(std::string_view content);    // the same one for the same text; none without a "/"
+    static AssetRef* Parse(std::string_view content);  // the same one for the same text; none without a "/"
     static void ReleaseAll();
-    void Release(bool force = false);                    // one use, or all
+    void Release(bool force = false);  // one use, or all
 
     const std::string& AssetBundlePath() const { return _assetBundlePath; }
     const std::string& AssetName() const { return _assetName; }
@@ -41,15 +41,17 @@ public:
 private:
     template <class T> T* KnownAs() const {
         T* known = GetCache<T>();
-        if (_asset && !known) Log::Error("AssetRef load type error! Bundle:", _assetBundlePath, ", Asset:", _assetName, ", Type:", TypeName<T>());
+        if (_asset && !known)
+            Log::Error("AssetRef load type error! Bundle:", _assetBundlePath, ", Asset:", _assetName,
+                       ", Type:", TypeName<T>());
         return known;
     }
-    void CountBundleLoad();    // if there was one
+    void CountBundleLoad();  // if there was one
 
     std::string _assetBundlePath, _assetName;
     Ref<Asset> _asset;
-    int _refCounter = 0;      // uses not yet released
-    int _bundleLoads = 0;     // that it made and has to give back
+    int _refCounter = 0;   // uses not yet released
+    int _bundleLoads = 0;  // that it made and has to give back
 };
 
 // Counts loads of bundles made for somebody, and gives them all back at once.

@@ -1,4 +1,8 @@
 #include "core/ui/UIEffects.h"
 #include "core/ui/UIGridView.h"
 
-void RegisterCoreUi() { Content::Register<ShaderTime, UIEffectRefresher, UIGridView>(); }
+void RegisterCoreUi() {
+    Content::Register<ShaderTime>();
+    Content::Register<UIEffectRefresher>();
+    Content::Register<UIGridView>();
+}

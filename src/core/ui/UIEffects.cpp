@@ -21,7 +21,10 @@ Routine UIEffectRefresher::Restart() {
 void ShaderTime::Describe(Description& time) { time.Fields<&ShaderTime::_speed, &ShaderTime::_max>(); }
 
 void ShaderTime::Loop() {
-    Tween::Change(*this, _max / _speed, [this](float progress) { _value = progress * _max; }).Along(Linear).Endless().InFixedStep();
+    Tween::Change(*this, _max / _speed, [this](float progress) { _value = progress * _max; })
+        .Along(Linear)
+        .Endless()
+        .InFixedStep();
 }
 
 void ShaderTime::ResetTimer() {

@@ -8,7 +8,7 @@ public:
     void Refresh();
 
 private:
-    void OnDisable() override { SetEffect(true); }    // in the middle of it
+    void OnDisable() override { SetEffect(true); }  // in the middle of it
     void SetEffect(bool isEnabled);
     Routine Restart();
 };
@@ -18,11 +18,11 @@ class ShaderTime : public Component {
 public:
     static void Describe(Description& time);
     static float Value() { return _value; }
-    void ResetTimer();                       // to 0, when it is near its top
+    void ResetTimer();  // to 0, when it is near its top
 
 private:
     void OnStart() override { Loop(); }
     void Loop();
     static inline float _value = 0;
-    float _speed = 1, _max = 60;             // a second
+    float _speed = 1, _max = 60;  // a second
 };

@@ -4,8 +4,9 @@
 
 void UIGridView::Describe(Description& grid) {
     ScrollView::Describe(grid);
-    grid.Fields<&UIGridView::_itemAdapter, &UIGridView::_startAxis, &UIGridView::_constraintCount, &UIGridView::_flipY, &UIGridView::_itemSize, &UIGridView::_spacing,
-                &UIGridView::_padding, &UIGridView::_diffDistanceToBottom, &UIGridView::OnScrollToBottom>();
+    grid.Fields<&UIGridView::_itemAdapter, &UIGridView::_startAxis, &UIGridView::_constraintCount, &UIGridView::_flipY,
+                &UIGridView::_itemSize, &UIGridView::_spacing, &UIGridView::_padding,
+                &UIGridView::_diffDistanceToBottom, &UIGridView::OnScrollToBottom>();
 }
 
 void UIGridView::OnWake() {
@@ -51,9 +52,11 @@ void UIGridView::ReloadContent(bool resetPosition) {
 
 void UIGridView::CalculateLayout() {
     const Part along = Along(), across = Across();
-    const Vector margins{_padding.left + _padding.right, _padding.bottom + _padding.top}, inner = viewport->Size() - margins;
+    const Vector margins{_padding.left + _padding.right, _padding.bottom + _padding.top},
+        inner = viewport->Size() - margins;
     const float gap = _spacing.*along;
-    if (_itemAdapter == ItemAdpter::FixedSize) _constraintCount = static_cast<int>((inner.*along + gap) / (_itemSize.*along + gap));
+    if (_itemAdapter == ItemAdpter::FixedSize)
+        _constraintCount = static_cast<int>((inner.*along + gap) / (_itemSize.*along + gap));
     _constraintCount = std::max(_constraintCount, 1);
     const float perLine = static_cast<float>(_constraintCount);
     if (_itemAdapter == ItemAdpter::FixedCount) _itemSize.*along = (inner.*along - gap * (perLine - 1)) / perLine;
@@ -66,7 +69,9 @@ void UIGridView::CalculateLayout() {
 
 int UIGridView::CenterLine() const {
     const Vector middle = content->Object().ToLocal(viewport->WorldMiddle()), step = _itemSize + _spacing;
-    const float way = isHorizontal ? middle.x - _padding.left : _flipY ? middle.y - _padding.bottom : -middle.y - _padding.top;
+    const float way = isHorizontal ? middle.x - _padding.left
+                      : _flipY     ? middle.y - _padding.bottom
+                                   : -middle.y - _padding.top;
     return static_cast<int>(std::floor(way / step.*Across()));
 }
 
@@ -90,7 +95,8 @@ int UIGridView::NextMissing() const {
 
 // One after another, each when the one before it is filled. The view may be scrolled meanwhile.
 Routine UIGridView::LoadItems() {
-    for (int index = NextMissing(); index >= 0 && _owner; index = NextMissing()) co_await _controller->OnItemShown(TakeCell(index), index);
+    for (int index = NextMissing(); index >= 0 && _owner; index = NextMissing())
+        co_await _controller->OnItemShown(TakeCell(index), index);
 }
 
 SceneObject& UIGridView::TakeCell(int index) {
@@ -118,7 +124,8 @@ Vector UIGridView::PlaceOf(int index) const {
 void UIGridView::ReturnItems(int keepFrom, int keepTo) {
     for (int index = 0; index < static_cast<int>(_visibleItems.size()); ++index) {
         if (index >= keepFrom && index <= keepTo) continue;
-        if (SceneObject* cell = std::exchange(_visibleItems[static_cast<size_t>(index)], nullptr)) _itemQueue.emplace_back(cell);
+        if (SceneObject* cell = std::exchange(_visibleItems[static_cast<size_t>(index)], nullptr))
+            _itemQueue.emplace_back(cell);
     }
 }
 
@@ -141,7 +148,7 @@ void UIGridView::OnLateFrame() {
 
 void UIGridView::CheckToBottom() {
     if (std::exchange(_lastContentSize, content->Size()) != content->Size()) _checkToBottom = true;
-    const float left = isHorizontal ? 1 - Position().x : Position().y;    // until the end
+    const float left = isHorizontal ? 1 - Position().x : Position().y;  // until the end
     if (!_checkToBottom || left * content->Size().*Across() > _diffDistanceToBottom) return;
     _checkToBottom = false;
     OnScrollToBottom.Raise();

@@ -6,13 +6,20 @@
 void Clip::Key::Describe(Description& key) { key.Fields<&Key::at, &Key::value, &Key::curve>(); }
 void Clip::Track::Describe(Description& track) { track.Fields<&Track::object, &Track::property, &Track::keys>(); }
 void Clip::Moment::Describe(Description& moment) { moment.Fields<&Moment::at, &Moment::call>(); }
-void Clip::Describe(Description& clip) { clip.Fields<&Clip::name, &Clip::seconds, &Clip::loops, &Clip::startsAt, &Clip::tracks, &Clip::moments>(); }
-void Animation::Transition::Describe(Description& transition) { transition.Fields<&Transition::from, &Transition::to, &Transition::when>(); }
+void Clip::Describe(Description& clip) {
+    clip.Fields<&Clip::name, &Clip::seconds, &Clip::loops, &Clip::startsAt, &Clip::tracks, &Clip::moments>();
+}
+void Animation::Transition::Describe(Description& transition) {
+    transition.Fields<&Transition::from, &Transition::to, &Transition::when>();
+}
 void Animation::Describe(Description& animation) { animation.Fields<&Animation::clips, &Animation::transitions>(); }
-void Animator::Describe(Description& animator) { animator.Fields<&Animator::animation, &Animator::speed, &Animator::clock>(); }
+void Animator::Describe(Description& animator) {
+    animator.Fields<&Animator::animation, &Animator::speed, &Animator::clock>();
+}
 
 using Test = Animation::Condition::Test;
-static constexpr std::pair<std::string_view, Test> comparisons[] = {{" == ", Test::Equals}, {" != ", Test::Differs}, {" > ", Test::IsMore}, {" < ", Test::IsLess}};
+static constexpr std::pair<std::string_view, Test> comparisons[] = {
+    {" == ", Test::Equals}, {" != ", Test::Differs}, {" > ", Test::IsMore}, {" < ", Test::IsLess}};
 
 void ReadValue(Animation::Condition& condition, const Node& node, Reading&) {
     const std::string_view text = node.text;
@@ -22,7 +29,8 @@ void ReadValue(Animation::Condition& condition, const Node& node, Reading&) {
         const size_t at = text.find(sign);
         if (at == std::string_view::npos) continue;
         condition = {text.substr(0, at), test};
-        if (!ParseNumber(text.substr(at + sign.size()), condition.value)) Mistake(node, Text("'", text, "' compares with no number"));
+        if (!ParseNumber(text.substr(at + sign.size()), condition.value))
+            Mistake(node, Text("'", text, "' compares with no number"));
         return;
     }
     if (text[0] == '!') condition = {text.substr(1), Test::IsNotSet};
@@ -45,7 +53,8 @@ const Clip* Animation::FindClip(std::string_view name) const {
 void Animation::OnLoad() {
     for (Clip& clip : clips) {
         std::vector<Clip::Moment> inOrder;
-        for (Clip::Moment& moment : clip.moments) inOrder.insert(std::ranges::upper_bound(inOrder, moment.at, {}, &Clip::Moment::at), std::move(moment));
+        for (Clip::Moment& moment : clip.moments)
+            inOrder.insert(std::ranges::upper_bound(inOrder, moment.at, {}, &Clip::Moment::at), std::move(moment));
         clip.moments = std::move(inOrder);
         if (clip.seconds > 0) continue;
         for (const Clip::Track& track : clip.tracks)
@@ -112,7 +121,8 @@ void Animator::Advance(float seconds) {
 void Animator::Tell(const std::string& moment) {
     for (const auto& component : Object().Components()) {
         const Operation* operation = component->Type().FindOperation(moment);
-        if (operation && *operation->signature == typeid(void())) return reinterpret_cast<void (*)(void*)>(operation->call)(component.get());
+        if (operation && *operation->signature == typeid(void()))
+            return reinterpret_cast<void (*)(void*)>(operation->call)(component.get());
     }
     OnMoment.Raise(moment);
 }
@@ -127,7 +137,7 @@ static std::array<float, 3> ValueAt(const Clip::Track& track, float time) {
     const auto next = std::ranges::upper_bound(track.keys, time, {}, &Clip::Key::at);
     if (next == track.keys.begin()) return value(*next);
     auto parts = value(*std::prev(next));
-    if (next == track.keys.end() || track.property == "active") return parts;    // nothing is half active
+    if (next == track.keys.end() || track.property == "active") return parts;  // nothing is half active
     const float progress = next->curve.At((time - std::prev(next)->at) / (next->at - std::prev(next)->at));
     const auto to = value(*next);
     for (size_t i = 0; i < parts.size(); ++i) parts[i] = Mixed(parts[i], to[i], progress);
@@ -175,13 +185,13 @@ float Animator::GetFloat(Name name) const {
 bool Animator::HasCome(const Animation::Condition& condition) const {
     const float value = GetFloat(condition.name);
     switch (condition.test) {
-        case Test::ClipIsOver: return _isOver;
-        case Test::IsSet: return value != 0 || std::ranges::find(_triggers, condition.name) != _triggers.end();
-        case Test::IsNotSet: return value == 0;
-        case Test::Equals: return value == condition.value;
-        case Test::Differs: return value != condition.value;
-        case Test::IsMore: return value > condition.value;
-        case Test::IsLess: return value < condition.value;
+    case Test::ClipIsOver: return _isOver;
+    case Test::IsSet: return value != 0 || std::ranges::find(_triggers, condition.name) != _triggers.end();
+    case Test::IsNotSet: return value == 0;
+    case Test::Equals: return value == condition.value;
+    case Test::Differs: return value != condition.value;
+    case Test::IsMore: return value > condition.value;
+    case Test::IsLess: return value < condition.value;
     }
     return false;
 }

@@ -1,3 +1,6 @@
 #include "animation/Animator.h"
 
-void RegisterAnimation() { Content::Register<Animation, Animator>(); }
+void RegisterAnimation() {
+    Content::Register<Animation>();
+    Content::Register<Animator>();
+}

@@ -11,13 +11,13 @@
 namespace {
 struct Library {
     std::unordered_map<std::string_view, const Description*> types;
-    std::vector<std::pair<std::string, std::unique_ptr<Asset> (*)()>> makers{{".json", nullptr}};    // by ending
+    std::vector<std::pair<std::string, std::unique_ptr<Asset> (*)()>> makers{{".json", nullptr}};  // by ending
     std::vector<std::string> folders;
-    std::map<std::string, std::string, std::less<>> put;                                  // files by name
-    std::map<std::string, std::unique_ptr<Asset>, std::less<>> assets;                    // by path
-    std::vector<std::unique_ptr<Asset>> removed;                                          // somebody may be in the middle of using one
+    std::map<std::string, std::string, std::less<>> put;                // files by name
+    std::map<std::string, std::unique_ptr<Asset>, std::less<>> assets;  // by path
+    std::vector<std::unique_ptr<Asset>> removed;                        // somebody may be in the middle of using one
 };
-Library& library = *new Library;    // outlives every static object that still holds an asset
+Library& library = *new Library;  // outlives every static object that still holds an asset
 }
 
 void Content::Register(const Description& type) { library.types[type.name] = &type; }
@@ -52,7 +52,10 @@ void Content::Remove(std::string_view path) {
     }
 }
 
-static bool IsInside(std::string_view file) { return !file.starts_with('/') && file.find("..") == std::string_view::npos && file.find('\\') == std::string_view::npos; }
+static bool IsInside(std::string_view file) {
+    return !file.starts_with('/') && file.find("..") == std::string_view::npos &&
+           file.find('\\') == std::string_view::npos;
+}
 
 bool Content::ReadFile(std::string_view file, std::string& bytes) {
     if (const auto found = library.put.find(file); found != library.put.end()) return bytes = found->second, true;
@@ -107,7 +110,8 @@ Node Content::Read(std::string_view path) {
 
 void Asset::Load(Node file) {
     Reading reading;
-    if (const Description* type = file.items.empty() ? nullptr : Content::FindType(file.items[0].name)) type->Read(this, file.items[0], reading);
+    if (const Description* type = file.items.empty() ? nullptr : Content::FindType(file.items[0].name))
+        type->Read(this, file.items[0], reading);
     OnLoad();
 }
 void Asset::LoadBytes(std::string) { Log::Error("'", path, "' can't be read from this kind of file"); }
@@ -125,10 +129,12 @@ Asset* Content::Load(const Node& path) {
     if (const auto known = library.assets.find(path.text); known != library.assets.end()) return known->second.get();
     const std::string_view ending = EndingOf(path.text);
     std::string bytes;
-    if (ending.empty() || !ReadFile(Text(path.text, ending), bytes)) return Mistake(path, Text("there is no '", path.text, "'")), nullptr;
+    if (ending.empty() || !ReadFile(Text(path.text, ending), bytes))
+        return Mistake(path, Text("there is no '", path.text, "'")), nullptr;
 
     if (ending != ".json") {
-        const auto maker = std::ranges::find(library.makers, ending, [](const auto& known) { return std::string_view(known.first); });
+        const auto maker =
+            std::ranges::find(library.makers, ending, [](const auto& known) { return std::string_view(known.first); });
         Asset& asset = *(library.assets[path.text] = maker->second());
         asset.path = path.text;
         asset.LoadBytes(std::move(bytes));
@@ -137,7 +143,7 @@ Asset* Content::Load(const Node& path) {
     }
     Node file = ParseJson(bytes, Text(path.text, ending));
     if (file.items.empty()) return Mistake(path, Text("there is nothing in '", path.text, "'")), nullptr;
-    Asset& asset = *(library.assets[path.text] = MakeFor(file));    // listed first, so that files may name each other
+    Asset& asset = *(library.assets[path.text] = MakeFor(file));  // listed first, so that files may name each other
     asset.path = path.text;
     asset.Load(std::move(file));
     return &asset;

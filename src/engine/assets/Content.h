@@ -34,23 +34,28 @@ public:
     template <class... Types> static void Register() {
         for (const Description* type : {&DescriptionOf<Types>()...}) Register(*type);
     }
-    template <std::derived_from<Asset> T> static void RegisterFiles(std::string_view ending) {    // ".png"
+    template <std::derived_from<Asset> T> static void RegisterFiles(std::string_view ending) {  // ".png"
         RegisterFiles(ending, [] { return std::unique_ptr<Asset>(std::make_unique<T>()); });
     }
     static const Description* FindType(std::string_view name);
 
-    static void Open(std::vector<std::string> folders);     // what stands in an earlier one hides what stands in a later one
-    static void Put(std::string file, std::string bytes);   // "board/Ball.json", as if it were in the folders; from a bundle or a test
-    static void Remove(std::string_view path);              // what was put; references to its asset turn empty
+    // What stands in an earlier one hides what stands in a later one.
+    static void Open(std::vector<std::string> folders);
+    // "board/Ball.json", as if it were in the folders; from a bundle or a test.
+    static void Put(std::string file, std::string bytes);
+    static void Remove(std::string_view path);  // what was put; references to its asset turn empty
 
     static bool Has(std::string_view path);
     static std::vector<std::string> List(std::string_view folder);    // paths of all files in it and below, sorted
     static bool ReadFile(std::string_view file, std::string& bytes);  // "tables/WaveConfig.csv"
     static Node Read(std::string_view path);                          // a JSON file
 
-    static Asset* Load(const Node& path);                   // empty, and reported, when there is none
-    template <class T> static T* Get(std::string_view path) { return dynamic_cast<T*>(Load({.text = std::string(path), .file = "code"})); }
-    template <class T> static T* Find(std::string_view path) { return Has(path) ? Get<T>(path) : nullptr; }    // may be missing
+    static Asset* Load(const Node& path);  // empty, and reported, when there is none
+    template <class T> static T* Get(std::string_view path) {
+        return dynamic_cast<T*>(Load({.text = std::string(path), .file = "code"}));
+    }
+    // May be missing.
+    template <class T> static T* Find(std::string_view path) { return Has(path) ? Get<T>(path) : nullptr; }
     template <class T> static std::vector<Ref<T>> All(std::string_view folder) {
         std::vector<Ref<T>> all;
         for (const std::string& path : List(folder))
@@ -66,7 +71,10 @@ private:
 
 template <std::derived_from<Asset> T>
 void ReadValue(Ref<T>& value, const Node& node, Reading&) {
-    if (node.text.empty()) return void(value = nullptr);
+    if (node.text.empty()) {
+        value = nullptr;
+        return;
+    }
     Asset* asset = Content::Load(node);
     if (!asset) return;
     value = dynamic_cast<T*>(asset);

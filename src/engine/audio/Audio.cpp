@@ -10,14 +10,15 @@
 constexpr int Voices = 32, SamplesASecond = 44100;
 constexpr float Silence = -80;
 
-static std::array<Ref<AudioSource>, Voices> speakers;    // whose sound each voice plays
-static float decibels[] = {0, 0};                        // of each group
+static std::array<Ref<AudioSource>, Voices> speakers;  // whose sound each voice plays
+static float decibels[] = {0, 0};                      // of each group
 static bool hasDevice = false;
 
 bool Audio::OpenDevice() {
     if (hasDevice) return true;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    hasDevice = Mix_OpenAudioDevice(SamplesASecond, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;    // 0: exactly so, as Pitched expects
+    // 0: exactly so, as Pitched expects.
+    hasDevice = Mix_OpenAudioDevice(SamplesASecond, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
     if (hasDevice) Mix_AllocateChannels(Voices);
     else SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return hasDevice;
@@ -30,11 +31,13 @@ void Audio::CloseDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Audio::SetVolume(AudioGroup group, float volume) { decibels[static_cast<int>(group)] = std::clamp(volume, Silence, 0.f); }
+void Audio::SetVolume(AudioGroup group, float volume) {
+    decibels[static_cast<int>(group)] = std::clamp(volume, Silence, 0.f);
+}
 float Audio::Volume(AudioGroup group) { return decibels[static_cast<int>(group)]; }
 
 template <class Number>
-static Number At(const std::string& bytes, size_t place) {    // 0 behind the end
+static Number At(const std::string& bytes, size_t place) {  // 0 behind the end
     Number number{};
     if (place + sizeof number <= bytes.size()) std::memcpy(&number, bytes.data() + place, sizeof number);
     return number;
@@ -44,16 +47,20 @@ static Number At(const std::string& bytes, size_t place) {    // 0 behind the en
 static float LengthOf(const std::string& bytes) {
     if (bytes.starts_with("RIFF")) {
         uint32_t bytesASecond = 0;
-        for (size_t chunk = 12; chunk + 8 <= bytes.size(); chunk += 8 + ((At<uint32_t>(bytes, chunk + 4) + size_t{1}) & ~size_t{1})) {
+        for (size_t chunk = 12; chunk + 8 <= bytes.size();
+             chunk += 8 + ((At<uint32_t>(bytes, chunk + 4) + size_t{1}) & ~size_t{1})) {
             if (bytes.compare(chunk, 4, "fmt ") == 0) bytesASecond = At<uint32_t>(bytes, chunk + 16);
             if (bytes.compare(chunk, 4, "data") == 0 && bytesASecond)
-                return static_cast<float>(std::min<size_t>(At<uint32_t>(bytes, chunk + 4), bytes.size() - chunk - 8)) / static_cast<float>(bytesASecond);
+                return static_cast<float>(std::min<size_t>(At<uint32_t>(bytes, chunk + 4), bytes.size() - chunk - 8)) /
+                       static_cast<float>(bytesASecond);
         }
         return 0;
     }
     const size_t head = bytes.find("\x01vorbis"), lastPage = bytes.rfind("OggS");
     const auto samplesASecond = head == std::string::npos ? 0 : At<uint32_t>(bytes, head + 12);
-    return samplesASecond && lastPage != std::string::npos ? static_cast<float>(At<int64_t>(bytes, lastPage + 6)) / static_cast<float>(samplesASecond) : 0;
+    return samplesASecond && lastPage != std::string::npos
+               ? static_cast<float>(At<int64_t>(bytes, lastPage + 6)) / static_cast<float>(samplesASecond)
+               : 0;
 }
 
 void Sound::LoadBytes(std::string bytes) {
@@ -80,15 +87,17 @@ static std::shared_ptr<void> Pitched(const Mix_Chunk& chunk, float pitch) {
         const double place = static_cast<double>(i) * pitch;
         const size_t before = std::min(static_cast<size_t>(place), count - 1), after = std::min(before + 1, count - 1);
         const float share = static_cast<float>(place - static_cast<double>(before));
-        to[i] = {static_cast<int16_t>(std::lerp(from[before].left, from[after].left, share)), static_cast<int16_t>(std::lerp(from[before].right, from[after].right, share))};
+        to[i] = {static_cast<int16_t>(std::lerp(from[before].left, from[after].left, share)),
+                 static_cast<int16_t>(std::lerp(from[before].right, from[after].right, share))};
     }
     Mix_Chunk* made = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(to), static_cast<Uint32>(newCount * sizeof(Sample)));
-    made->allocated = 1;    // its samples are freed with it
+    made->allocated = 1;  // its samples are freed with it
     return {made, FreeChunk};
 }
 
 void AudioSource::Describe(Description& source) {
-    source.Fields<&AudioSource::sound, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loops, &AudioSource::group>();
+    source.Fields<&AudioSource::sound, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loops,
+                  &AudioSource::group>();
 }
 
 void AudioSource::Play() {
@@ -101,7 +110,7 @@ void AudioSource::Play() {
     if (!decoded || decoded->alen == 0) return;
     _chunk = pitch == 1 ? sound->_decoded : Pitched(*decoded, pitch);
     _voice = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(_chunk.get()), loops ? -1 : 0);
-    if (_voice < 0) return;    // too many at once: this one isn't heard
+    if (_voice < 0) return;  // too many at once: this one isn't heard
     speakers[static_cast<size_t>(_voice)] = this;
     SetVoice();
 }

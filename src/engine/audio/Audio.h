@@ -12,7 +12,7 @@ private:
     void LoadBytes(std::string bytes) override;
     std::string _bytes;
     float _seconds = 0;
-    std::shared_ptr<void> _decoded;    // once there is a device to play it on
+    std::shared_ptr<void> _decoded;  // once there is a device to play it on
 };
 
 enum class AudioGroup { Effects, Music };
@@ -22,29 +22,29 @@ class AudioSource : public Component {
 public:
     static void Describe(Description& source);
 
-    void Play();                        // from its start
+    void Play();  // from its start
     void Stop();
     bool IsPlaying() const;
 
     Ref<Sound> sound;
-    float volume = 1;                   // 0 to 1; may change while it plays
-    float pitch = 1;                    // when it starts
+    float volume = 1;  // 0 to 1; may change while it plays
+    float pitch = 1;   // when it starts
     bool loops = false;
     AudioGroup group = AudioGroup::Effects;
 
 private:
     void OnFrame() override;
     void OnDisable() override;
-    void SetVoice();                    // loud as it should be now
+    void SetVoice();  // loud as it should be now
     bool HasVoice() const;
-    std::shared_ptr<void> _chunk;       // what the device plays
+    std::shared_ptr<void> _chunk;  // what the device plays
     int _voice = -1;
-    double _endsAt = 0;                 // real time
+    double _endsAt = 0;  // real time
 };
 
 struct Audio {
-    static void SetVolume(AudioGroup group, float decibels);    // -80 is silence, 0 as recorded
+    static void SetVolume(AudioGroup group, float decibels);  // -80 is silence, 0 as recorded
     static float Volume(AudioGroup group);
-    static bool OpenDevice();           // false, and silence, when there is none
+    static bool OpenDevice();  // false, and silence, when there is none
     static void CloseDevice();
 };

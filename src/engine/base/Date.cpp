@@ -6,20 +6,24 @@ using Milliseconds = std::chrono::duration<long long, std::milli>;
 using std::chrono::days;
 constexpr std::chrono::sys_days FirstDay(std::chrono::year(1) / 1 / 1);
 
-static std::chrono::sys_time<Milliseconds> Moment(long long milliseconds) { return FirstDay + Milliseconds(milliseconds); }
+static std::chrono::sys_time<Milliseconds> Moment(long long milliseconds) {
+    return FirstDay + Milliseconds(milliseconds);
+}
 static std::chrono::sys_days DayOf(long long milliseconds) { return std::chrono::floor<days>(Moment(milliseconds)); }
 static std::chrono::year_month_day CalendarOf(long long milliseconds) { return DayOf(milliseconds); }
 constexpr long long DayLength = 86400000;
 
 static long long ToMilliseconds(double seconds) {
-    constexpr double Most = 9998.0 * 366 * 86400;    // further than any year of four digits
+    constexpr double Most = 9998.0 * 366 * 86400;  // further than any year of four digits
     return std::isnan(seconds) ? 0 : std::llround(std::clamp(seconds, -Most, Most) * 1000);
 }
-static long long Limited(long long milliseconds) { return std::clamp(milliseconds, 0ll, 3652059 * DayLength - 1); }    // the years 1 to 9999
+// The years 1 to 9999.
+static long long Limited(long long milliseconds) { return std::clamp(milliseconds, 0ll, 3652059 * DayLength - 1); }
 
 Date::Date(int year, int month, int day, int hour, int minute, double second) {
     const std::chrono::sys_days calendar = std::chrono::year(year) / month / day;
-    _milliseconds = Limited((calendar - FirstDay).count() * DayLength + hour * 3600000ll + minute * 60000ll + ToMilliseconds(second));
+    _milliseconds = Limited((calendar - FirstDay).count() * DayLength + hour * 3600000ll + minute * 60000ll +
+                            ToMilliseconds(second));
 }
 Date Date::FromUnix(double seconds) {
     Date date;
@@ -85,7 +89,7 @@ struct Scanner {
         text.remove_prefix(length);
         return true;
     }
-    bool TakeFraction(int& milliseconds) {    // of a second, with as many digits as there are
+    bool TakeFraction(int& milliseconds) {  // of a second, with as many digits as there are
         const size_t length = std::min(text.find_first_not_of("0123456789"), text.size());
         std::string digits(text.substr(0, std::min<size_t>(length, 3)));
         digits.resize(3, '0');
@@ -101,7 +105,8 @@ struct Parts {
     int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
 
     bool Make(Date& date) const {
-        const bool isReal = (std::chrono::year(year) / month / day).ok() && year >= 1 && hour < 24 && minute < 60 && second < 60;
+        const bool isReal =
+            (std::chrono::year(year) / month / day).ok() && year >= 1 && hour < 24 && minute < 60 && second < 60;
         if (isReal) date = Date(year, month, day, hour, minute, second + millisecond / 1000.0);
         return isReal;
     }
@@ -120,7 +125,8 @@ bool Date::Parse(std::string_view text, std::string_view pattern, Date& date) {
         case 'y': isTaken = scanner.TakeNumber(parts.year, length, length); break;
         case 'M': isTaken = scanner.TakeNumber(parts.month, length, most); break;
         case 'd': isTaken = scanner.TakeNumber(parts.day, length, most); break;
-        case 'H': case 'h': isTaken = scanner.TakeNumber(parts.hour, length, most); break;
+        case 'H':
+        case 'h': isTaken = scanner.TakeNumber(parts.hour, length, most); break;
         case 'm': isTaken = scanner.TakeNumber(parts.minute, length, most); break;
         case 's': isTaken = scanner.TakeNumber(parts.second, length, most); break;
         case 'f': isTaken = scanner.TakeFraction(parts.millisecond); break;
@@ -146,7 +152,8 @@ bool Date::ParseIso(std::string_view text, Date& date) {
 
     Scanner scanner{text.substr(timeStart + 1)};
     Parts parts;
-    if (!scanner.TakeNumber(parts.hour, 2, 2) || !scanner.Take(':') || !scanner.TakeNumber(parts.minute, 2, 2)) return false;
+    if (!scanner.TakeNumber(parts.hour, 2, 2) || !scanner.Take(':') || !scanner.TakeNumber(parts.minute, 2, 2))
+        return false;
     if (scanner.Take(':') && !scanner.TakeNumber(parts.second, 2, 2)) return false;
     if (scanner.Take('.') && !scanner.TakeFraction(parts.millisecond)) return false;
 

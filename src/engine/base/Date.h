@@ -8,29 +8,31 @@ public:
     Date(int year, int month, int day, int hour = 0, int minute = 0, double second = 0);
     static Date FromUnix(double seconds);
 
-    double ToUnix() const { return static_cast<double>(_milliseconds - UnixStart) / 1000; }    // seconds since 1970
+    double ToUnix() const { return static_cast<double>(_milliseconds - UnixStart) / 1000; }  // seconds since 1970
     bool IsSet() const { return _milliseconds != 0; }
 
     int Year() const;
-    int Month() const;         // from 1
-    int Day() const;           // of the month, from 1
-    int WeekDay() const;       // Sunday is 0
+    int Month() const;    // from 1
+    int Day() const;      // of the month, from 1
+    int WeekDay() const;  // Sunday is 0
     int Hour() const;
     int Minute() const;
     int Second() const;
-    Date Midnight() const;     // at which its day began
+    Date Midnight() const;  // at which its day began
     Date Plus(double seconds) const;
-    double operator-(Date earlier) const { return static_cast<double>(_milliseconds - earlier._milliseconds) / 1000; }    // seconds
+    // seconds.
+    double operator-(Date earlier) const { return static_cast<double>(_milliseconds - earlier._milliseconds) / 1000; }
     auto operator<=>(const Date&) const = default;
 
     // Patterns of y, M, d, H, h, m, s, f and tt, such as "yyyy-MM-dd HH:mm:ss" or "yyyy-MM-ddTHH:mm:ss.fffZ".
     std::string Format(std::string_view pattern) const;
     static bool Parse(std::string_view text, std::string_view pattern, Date& date);
-    static bool ParseIso(std::string_view text, Date& date);    // "2026-03-01T10:00:00+02:00"; without an offset it is UTC
+    // "2026-03-01T10:00:00+02:00"; without an offset it is UTC.
+    static bool ParseIso(std::string_view text, Date& date);
 
 private:
     static constexpr long long UnixStart = 62135596800000;
-    long long _milliseconds = 0;    // since the beginning of year 1
+    long long _milliseconds = 0;  // since the beginning of year 1
 };
 
 // In files a date is ISO 8601 in UTC.

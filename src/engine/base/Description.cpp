@@ -17,24 +17,30 @@ void Description::Read(void* object, const Node& record, Reading& reading) const
 }
 
 static bool IsSameName(std::string_view a, std::string_view b, bool ignoresCase) {
-    const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; };
+    const auto lower = [](char letter) {
+        return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
+    };
     return ignoresCase ? std::ranges::equal(a, b, {}, lower, lower) : a == b;
 }
 
 void Description::ReadField(void* object, const Node& node, Reading& reading) const {
     for (const Field& field : fields)
-        if (IsSameName(field.name, node.name, reading.ignoresCase)) return field.kind->read(static_cast<char*>(object) + field.offset, node, reading);
+        if (IsSameName(field.name, node.name, reading.ignoresCase))
+            return field.kind->read(static_cast<char*>(object) + field.offset, node, reading);
     if (!reading.ignoresUnknown) Mistake(node, Text(name, " has no field '", node.name, "'"));
 }
 
 static bool IsDefault(const Node& node) {
-    return node.kind == Node::Kind::Nothing || (node.items.empty() && (node.text.empty() || (node.kind == Node::Kind::Literal && (node.text == "0" || node.text == "false"))));
+    return node.kind == Node::Kind::Nothing ||
+           (node.items.empty() &&
+            (node.text.empty() || (node.kind == Node::Kind::Literal && (node.text == "0" || node.text == "false"))));
 }
 
 void Description::Write(const void* object, Node& record, const Writing& writing) const {
     record.kind = Node::Kind::Record;
     for (const Field& field : fields) {
-        field.kind->write(static_cast<const char*>(object) + field.offset, record.Add(std::string(field.name)), writing);
+        field.kind->write(static_cast<const char*>(object) + field.offset, record.Add(std::string(field.name)),
+                          writing);
         if (writing.leavesOutDefaults && IsDefault(record.items.back())) record.items.pop_back();
     }
 }
@@ -77,7 +83,7 @@ void ReadValue(Colour& value, const Node& node, Reading&) {
 
 void WriteLiteral(Node& node, std::string text) {
     node.kind = Node::Kind::Literal;
-    node.text = text.ends_with('n') || text.ends_with('f') ? "0" : std::move(text);    // JSON knows neither nan nor inf
+    node.text = text.ends_with('n') || text.ends_with('f') ? "0" : std::move(text);  // JSON knows neither nan nor inf
 }
 static void WriteText(Node& node, std::string text) {
     node.kind = Node::Kind::Text;
@@ -115,11 +121,16 @@ static void EachName(std::string_view spelled, Visit visit) {
 bool ReadName(int& value, const Node& node, std::string_view spelled) {
     int number = 0;
     const bool isNumber = ParseNumber(node.text, number);
+    if (isNumber && (number < -1 || number > 62)) {
+        value = number;
+        return true;
+    }
     bool isFound = false;
     std::string names;
     EachName(spelled, [&](std::string_view name, int candidate) {
         Append(names, Text(names.empty() ? "" : ", ", name));
-        if (name == node.text || (isNumber && number == candidate)) value = candidate, isFound = true;
+        isFound = name == node.text || (isNumber && number == candidate);
+        if (isFound) value = candidate;
         return isFound;
     });
     if (!isFound) Mistake(node, Text("'", node.text, "' is none of ", names));
@@ -139,7 +150,8 @@ static void Print(std::string& text, const Node& node) {
     const bool isRecord = node.kind == Node::Kind::Record;
     if (node.kind == Node::Kind::Nothing) text += "none";
     else if (node.kind == Node::Kind::Literal) text += node.text;
-    else if (node.kind == Node::Kind::Text) Append(text, node.text.find_first_of(" ,") == std::string::npos ? node.text : Text('"', node.text, '"'));
+    else if (node.kind == Node::Kind::Text)
+        Append(text, node.text.find_first_of(" ,") == std::string::npos ? node.text : Text('"', node.text, '"'));
     else {
         text += isRecord ? '{' : '[';
         for (const Node& item : node.items) {
@@ -159,4 +171,8 @@ std::string Printed(const Node& node) {
 bool ReportAll(const Mistakes& mistakes) {
     for (const std::string& mistake : mistakes.all) Log::Error(mistake);
     return mistakes.all.empty();
+}
+
+void Description::RequireLast(size_t count) {
+    for (size_t i = fields.size() - count; i < fields.size(); ++i) fields[i].isRequired = true;
 }

@@ -19,7 +19,9 @@ public:
         Value* known = Find(key);
         return known ? *known : _entries.emplace_back(key, Value{}).second;
     }
-    bool Remove(const Key& key) { return std::erase_if(_entries, [&](const Entry& entry) { return entry.first == key; }); }
+    bool Remove(const Key& key) {
+        return std::erase_if(_entries, [&](const Entry& entry) { return entry.first == key; });
+    }
     void Clear() { _entries.clear(); }
 
     size_t Count() const { return _entries.size(); }

@@ -11,26 +11,28 @@ public:
     struct Handler {
         void* target;
         Lifetime life;
-        void (*call)();         // in truth void(*)(void* target, long long bound, Args...)
-        long long bound = 0;    // a value that came with the handler and belongs to its identity
+        void (*call)();       // in truth void(*)(void* target, long long bound, Args...)
+        long long bound = 0;  // a value that came with the handler and belongs to its identity
         bool IsDead() const { return target && life.IsOver(); }
-        bool IsSame(const Handler& other) const {    // a new object may stand where a dead one was
-            return target == other.target && life.Key() == other.life.Key() && call == other.call && bound == other.bound;
+        bool IsSame(const Handler& other) const {  // a new object may stand where a dead one was
+            return target == other.target && life.Key() == other.life.Key() && call == other.call &&
+                   bound == other.bound;
         }
     };
 
     void Add(const Handler& handler);
-    void Remove(const Handler& handler);       // one of them
+    void Remove(const Handler& handler);  // one of them
     void RemoveEach(const Handler& handler);
     void Clear() { _handlers.reset(); }
     size_t Count() const;
     std::shared_ptr<const std::vector<Handler>> Snapshot() const { return _handlers; }
-    void Fetch() const { ::Fetch(_handlers.get(), 2); }    // the first handlers are mostly made right behind their list
-    static void Report(const std::exception& error);
+    void Fetch() const { ::Fetch(_handlers.get(), 2); }  // the first handlers are mostly made right behind their list
+    static void Report(std::string_view handler, const std::exception& error);
+    template <auto Operation> static const char* Signature() { return __PRETTY_FUNCTION__; }  // has its name
 
 private:
     std::vector<Handler>& Writable();
-    std::shared_ptr<std::vector<Handler>> _handlers;    // shared with the raises that are under way, with nobody else
+    std::shared_ptr<std::vector<Handler>> _handlers;  // shared with the raises that are under way, with nobody else
 };
 
 // Tells whoever asked that something happened: OnHealEvent.Add<&Wall::OnHeal>(this).
@@ -44,14 +46,21 @@ class Event {
 public:
     template <auto Operation, class Target> void Add(Target* target) { _handlers.Add(For<Operation>(target)); }
     template <auto Operation, class Target> void Remove(Target* target) { _handlers.Remove(For<Operation>(target)); }
-    template <auto Operation, class Target> void RemoveEach(Target* target) { _handlers.RemoveEach(For<Operation>(target)); }    // however often it was added
-    template <auto Operation, class Target, class Bound> void Add(Target* target, Bound bound) { _handlers.Add(For<Operation>(target, bound)); }
-    template <auto Operation, class Target, class Bound> void Remove(Target* target, Bound bound) { _handlers.Remove(For<Operation>(target, bound)); }
+    // However often it was added.
+    template <auto Operation, class Target> void RemoveEach(Target* target) {
+        _handlers.RemoveEach(For<Operation>(target));
+    }
+    template <auto Operation, class Target, class Bound> void Add(Target* target, Bound bound) {
+        _handlers.Add(For<Operation>(target, bound));
+    }
+    template <auto Operation, class Target, class Bound> void Remove(Target* target, Bound bound) {
+        _handlers.Remove(For<Operation>(target, bound));
+    }
     template <auto Function> void Add() { _handlers.Add({nullptr, {}, Caller<Function, void, void>()}); }
     template <auto Function> void Remove() { _handlers.Remove({nullptr, {}, Caller<Function, void, void>()}); }
     void RemoveAll() { _handlers.Clear(); }
     size_t Count() const { return _handlers.Count(); }
-    void Fetch() const { _handlers.Fetch(); }    // it will soon be raised
+    void Fetch() const { _handlers.Fetch(); }  // it will soon be raised
 
     void Raise(Args... args) const {
         const auto snapshot = _handlers.Snapshot();
@@ -64,32 +73,37 @@ private:
     using Call = void(void*, long long, Args...);
 
     static void Run(const HandlerList::Handler& handler, Args... args) {
-        try {
-            reinterpret_cast<Call*>(handler.call)(handler.target, handler.bound, args...);
-        } catch (const std::exception& error) {
-            HandlerList::Report(error);
-        }
+        reinterpret_cast<Call*>(handler.call)(handler.target, handler.bound, args...);
     }
 
     template <auto Operation, class Target>
-    static HandlerList::Handler For(Target* target) { return {target, target->Life(), Caller<Operation, Target, void>()}; }
+    static HandlerList::Handler For(Target* target) {
+        return {target, target->Life(), Caller<Operation, Target, void>()};
+    }
     template <auto Operation, class Target, class Bound>
     static HandlerList::Handler For(Target* target, Bound bound) {
-        static_assert(std::is_integral_v<Bound> || std::is_enum_v<Bound>, "a number or an enumeration member can be bound");
+        static_assert(std::is_integral_v<Bound> || std::is_enum_v<Bound>,
+                      "a number or an enumeration member can be bound");
         return {target, target->Life(), Caller<Operation, Target, Bound>(), static_cast<long long>(bound)};
     }
 
     template <auto Operation, class Target, class Bound>
-    static auto Caller() {    // a handler may ignore what it is told
+    static auto Caller() {  // a handler may ignore what it is told
         Call* call = [](void* target, [[maybe_unused]] long long bound, Args... args) {
-            if constexpr (std::is_void_v<Target>) {
-                if constexpr (std::is_invocable_v<decltype(Operation), Args...>) Operation(args...);
-                else Operation();
-            } else if constexpr (!std::is_void_v<Bound>) {
-                if constexpr (std::is_invocable_v<decltype(Operation), Target*, Args..., Bound>) (static_cast<Target*>(target)->*Operation)(args..., static_cast<Bound>(bound));
-                else (static_cast<Target*>(target)->*Operation)(static_cast<Bound>(bound));
-            } else if constexpr (std::is_invocable_v<decltype(Operation), Target*, Args...>) (static_cast<Target*>(target)->*Operation)(args...);
-            else (static_cast<Target*>(target)->*Operation)();
+            try {
+                if constexpr (std::is_void_v<Target>) {
+                    if constexpr (std::is_invocable_v<decltype(Operation), Args...>) Operation(args...);
+                    else Operation();
+                } else if constexpr (!std::is_void_v<Bound>) {
+                    if constexpr (std::is_invocable_v<decltype(Operation), Target*, Args..., Bound>)
+                        (static_cast<Target*>(target)->*Operation)(args..., static_cast<Bound>(bound));
+                    else (static_cast<Target*>(target)->*Operation)(static_cast<Bound>(bound));
+                } else if constexpr (std::is_invocable_v<decltype(Operation), Target*, Args...>)
+                    (static_cast<Target*>(target)->*Operation)(args...);
+                else (static_cast<Target*>(target)->*Operation)();
+            } catch (const std::exception& error) {
+                HandlerList::Report(HandlerList::Signature<Operation>(), error);
+            }
         };
         return reinterpret_cast<void (*)()>(call);
     }

@@ -35,14 +35,36 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
         if (open.empty()) return root = std::move(node);
         return open.back()->items.emplace_back(std::move(node));
     }
-    bool Open(Node::Kind kind) { open.push_back(&Add(kind)); return open.size() < 100; }    // nobody nests that deep in earnest
-    bool Close() { open.pop_back(); return true; }
+    // Nobody nests that deep in earnest.
+    bool Open(Node::Kind kind) {
+        open.push_back(&Add(kind));
+        return open.size() < 100;
+    }
+    bool Close() {
+        open.pop_back();
+        return true;
+    }
 
-    bool Null() { Add(Node::Kind::Nothing); return true; }
-    bool Bool(bool value) { Add(Node::Kind::Literal, value ? "true" : "false"); return true; }
-    bool RawNumber(const char* digits, unsigned length, bool) { Add(Node::Kind::Literal, {digits, length}); return true; }
-    bool String(const char* text, unsigned length, bool) { Add(Node::Kind::Text, {text, length}); return true; }
-    bool Key(const char* text, unsigned length, bool) { key.assign(text, length); return true; }
+    bool Null() {
+        Add(Node::Kind::Nothing);
+        return true;
+    }
+    bool Bool(bool value) {
+        Add(Node::Kind::Literal, value ? "true" : "false");
+        return true;
+    }
+    bool RawNumber(const char* digits, unsigned length, bool) {
+        Add(Node::Kind::Literal, {digits, length});
+        return true;
+    }
+    bool String(const char* text, unsigned length, bool) {
+        Add(Node::Kind::Text, {text, length});
+        return true;
+    }
+    bool Key(const char* text, unsigned length, bool) {
+        key.assign(text, length);
+        return true;
+    }
     bool StartObject() { return Open(Node::Kind::Record); }
     bool EndObject(unsigned) { return Close(); }
     bool StartArray() { return Open(Node::Kind::List); }
@@ -52,7 +74,7 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
     const char* file;
     std::string key;
     Node root;
-    std::vector<Node*> open;    // stays valid: a node only grows while it is the innermost open one
+    std::vector<Node*> open;  // stays valid: a node only grows while it is the innermost open one
 };
 }
 
@@ -60,7 +82,8 @@ Node ParseJson(std::string_view text, std::string_view file) {
     using namespace rapidjson;
     Source source{text};
     Builder builder(source, Lasting(file));
-    const ParseResult result = Reader().Parse<kParseCommentsFlag | kParseTrailingCommasFlag | kParseNumbersAsStringsFlag>(source, builder);
+    const ParseResult result =
+        Reader().Parse < kParseCommentsFlag | kParseTrailingCommasFlag | kParseNumbersAsStringsFlag > (source, builder);
     if (!result) Mistake({.file = builder.file, .line = source.line}, GetParseError_En(result.Code()));
     return std::move(builder.root);
 }
@@ -73,14 +96,17 @@ static void AddQuoted(std::string& json, std::string_view text) {
         else if (next == '\n') json += "\\n";
         else if (next == '\t') json += "\\t";
         else if (next == '\r') json += "\\r";
-        else if (static_cast<unsigned char>(next) < 0x20) json += "\\u00", json += "0123456789ABCDEF"[next >> 4], json += "0123456789ABCDEF"[next & 15];
+        else if (static_cast<unsigned char>(next) < 0x20)
+            json += "\\u00", json += "0123456789ABCDEF"[next >> 4], json += "0123456789ABCDEF"[next & 15];
         else json += next;
     }
     json += '"';
 }
 
 static void Write(std::string& json, const Node& node, bool isIndented, size_t depth) {
-    const auto breakLine = [&](size_t to) { if (isIndented) json += '\n', json.append(2 * to, ' '); };
+    const auto breakLine = [&](size_t to) {
+        if (isIndented) json += '\n', json.append(2 * to, ' ');
+    };
     const bool isRecord = node.kind == Node::Kind::Record;
     if (node.kind == Node::Kind::Nothing) json += "null";
     else if (node.kind == Node::Kind::Literal) json += node.text;

@@ -8,6 +8,10 @@ enum class Level { Info, Warning, Error };
 
 void Write(Level level, std::string line);
 
+// All lines go there from now on, without their tags. A file that is full takes the place of "<path>.old".
+void OpenFile(std::string path, size_t mostBytes = 1 << 20);
+void ShowFrom(Level level);  // on the terminal; warnings unless told otherwise
+
 template <class... Parts> void Info(const Parts&... parts) { Write(Level::Info, Text(parts...)); }
 template <class... Parts> void Warning(const Parts&... parts) { Write(Level::Warning, Text(parts...)); }
 template <class... Parts> void Error(const Parts&... parts) { Write(Level::Error, Text(parts...)); }
@@ -21,7 +25,7 @@ public:
     Capture& operator=(const Capture&) = delete;
 
     std::vector<std::string> lines;
-    std::vector<Level> levels;    // of each line
+    std::vector<Level> levels;  // of each line
     bool Has(std::string_view line) const;
 
 private:

@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 static std::deque<std::string>& Words() {
-    static std::deque<std::string>& words = *new std::deque<std::string>{""};    // a deque never moves its texts
+    static std::deque<std::string>& words = *new std::deque<std::string>{""};  // a deque never moves its texts
     return words;
 }
 
@@ -22,4 +22,6 @@ Name::Name(std::string_view text) {
 std::string_view Name::Text() const { return Words()[_index]; }
 
 void ReadValue(Name& value, const Node& node, Reading&) { value = Name(node.text); }
-void WriteValue(const Name& value, Node& node, const Writing& writing) { WriteValue(std::string(value.Text()), node, writing); }
+void WriteValue(const Name& value, Node& node, const Writing& writing) {
+    WriteValue(std::string(value.Text()), node, writing);
+}

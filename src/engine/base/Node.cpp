@@ -64,7 +64,12 @@ Node ParseCsv(std::string_view text, std::string_view file) {
         Node record{.file = table.file, .line = line, .kind = Node::Kind::Record};
         if (cells.size() != names.size()) Mistake(record, Text(cells.size(), " cells, but ", names.size(), " columns"));
         for (size_t i = 0; i < std::min(cells.size(), names.size()); ++i)
-            if (!cells[i].empty()) record.items.push_back({.name = names[i], .text = std::move(cells[i]), .file = table.file, .line = line, .kind = Node::Kind::Text});
+            if (!cells[i].empty())
+                record.items.push_back({.name = names[i],
+                                        .text = std::move(cells[i]),
+                                        .file = table.file,
+                                        .line = line,
+                                        .kind = Node::Kind::Text});
         table.items.push_back(std::move(record));
     }
     return table;

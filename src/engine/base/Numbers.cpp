@@ -12,7 +12,8 @@ int ToInt(double value) {
 }
 
 bool IsNearly(float a, float b) {
-    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 namespace {
@@ -41,7 +42,9 @@ struct Decimal {
         else ++digits.back();
     }
 
-    char At(int place) const { return place >= 0 && place < static_cast<int>(digits.size()) ? digits[static_cast<size_t>(place)] : '0'; }
+    char At(int place) const {
+        return place >= 0 && place < static_cast<int>(digits.size()) ? digits[static_cast<size_t>(place)] : '0';
+    }
     bool IsZero() const { return digits.find_first_not_of('0') == std::string::npos; }
 
     std::string digits;
@@ -49,7 +52,8 @@ struct Decimal {
     bool isNegative = false;
 };
 
-// "#,0.0#' s'": how many digits there are at least before the point, at least and at most after it, and what stands around them.
+// "#,0.0#' s'": how many digits there are at least before the point, at least and at most after it, and what stands
+// around them.
 struct Pattern {
     explicit Pattern(std::string_view text) {
         if (ReadLetter(text)) return;
@@ -66,7 +70,7 @@ struct Pattern {
         }
     }
 
-    bool ReadLetter(std::string_view text) {    // "D2", "F2", "N0"
+    bool ReadLetter(std::string_view text) {  // "D2", "F2", "N0"
         if (text.empty() || std::string_view("DFN").find(text[0]) == std::string_view::npos) return false;
         int count = text[0] == 'D' ? 1 : 2;
         if (text.size() > 1 && !ParseNumber(text.substr(1), count)) return false;
@@ -87,7 +91,7 @@ static std::string Write(Decimal number, const Pattern& pattern) {
     std::string text = pattern.before;
     if (number.isNegative && !number.IsZero()) text.insert(0, 1, '-');
     const size_t start = text.size();
-    int first = 0;    // the first digit that counts
+    int first = 0;  // the first digit that counts
     while (first < number.point && number.At(first) == '0') ++first;
     for (int place = std::min(first, number.point - pattern.whole); place < number.point; ++place) {
         if (pattern.isGrouped && text.size() > start && (number.point - place) % 3 == 0) text += ',';
@@ -101,7 +105,8 @@ static std::string Write(Decimal number, const Pattern& pattern) {
 }
 
 std::string FormatNumber(const FormatArgument& number, std::string_view pattern) {
-    if (!number.isNumber || number.text.find_first_of("naf") != std::string::npos) return number.text;    // nan, inf, true and false
+    // Nan, inf, true and false.
+    if (!number.isNumber || number.text.find_first_of("naf") != std::string::npos) return number.text;
     return Write(Decimal(number.text), Pattern(pattern));
 }
 
@@ -125,7 +130,7 @@ std::string Formatted(std::string_view text, std::initializer_list<FormatArgumen
         size_t length = 1;
         const bool isBrace = rest[0] == '{' || rest[0] == '}';
         if (isBrace && rest.substr(1, 1) != rest.substr(0, 1)) length = FillPlace(filled, rest, arguments);
-        else filled += rest[0], length += isBrace;    // a doubled one stands for itself
+        else filled += rest[0], length += isBrace;  // a doubled one stands for itself
         if (length == 0) {
             if (isFilled) *isFilled = false;
             return std::string(text);

@@ -4,17 +4,18 @@
 
 // Numbers as players read them, always with a decimal point, whatever the device's language is.
 
-double RoundHalfEven(double value);    // 2.5 is 2, 3.5 is 4: card counts, prices, progress
-double RoundHalfAway(double value);    // 2.5 is 3: numbers in texts
-int ToInt(double value);               // towards zero; what doesn't fit becomes the nearest whole number that does, no number 0
-bool IsNearly(float a, float b);       // equal but for the last digits
+double RoundHalfEven(double value);  // 2.5 is 2, 3.5 is 4: card counts, prices, progress
+double RoundHalfAway(double value);  // 2.5 is 3: numbers in texts
+int ToInt(double value);  // towards zero; what doesn't fit becomes the nearest whole number that does, no number 0
+bool IsNearly(float a, float b);  // equal but for the last digits
 
 // One value for a text. A number keeps its shortest form, so that a float doesn't show the digits of a double.
 struct FormatArgument {
     FormatArgument(std::string_view text) : text(text) {}
     FormatArgument(const std::string& text) : text(text) {}
     FormatArgument(const char* text) : text(text) {}
-    template <class Number> requires std::is_arithmetic_v<Number>
+    template <class Number>
+        requires std::is_arithmetic_v<Number>
     FormatArgument(Number number) : text(Text(number)), isNumber(true) {}
 
     std::string text;

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 static uint64_t state = 1;
-static std::vector<float> script;    // the next draw last
+static std::vector<float> script;  // the next draw last
 
 void Random::Seed(uint64_t seed) {
     state = seed;
@@ -16,7 +16,7 @@ static double Draw() {
         script.pop_back();
         return draw;
     }
-    uint64_t mixed = state += 0x9E3779B97F4A7C15;    // splitmix64
+    uint64_t mixed = state += 0x9E3779B97F4A7C15;  // splitmix64
     mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
     mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
     return static_cast<double>((mixed ^ (mixed >> 31)) >> 11) * 0x1p-53;

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Fetch.h"
+#include "base/Names.h"
 #include <cassert>
 #include <concepts>
 #include <cstddef>
@@ -10,14 +11,14 @@
 class Lifetime {
 public:
     bool IsOver() const { return _slot == 0 || (*_current)[_slot] != _number; }
-    uint64_t Key() const { return static_cast<uint64_t>(_number) << 32 | _slot; }    // no other life ever has the same
+    uint64_t Key() const { return static_cast<uint64_t>(_number) << 32 | _slot; }  // no other life ever has the same
     void Fetch() const { ::Fetch(_current->data() + _slot); }
 
     static Lifetime Begin();
     void End();
 
 private:
-    static std::vector<uint32_t>* const _current;    // the number that is alive in each slot
+    static std::vector<uint32_t>* const _current;  // the number that is alive in each slot
     uint32_t _slot = 0;
     uint32_t _number = 0;
 };
@@ -33,30 +34,39 @@ public:
     const Lifetime& Life() const { return _life; }
 
 protected:
-    void EndLife() { _life.End(); }    // every Ref turns empty, though the memory may stay a moment longer
+    void EndLife() { _life.End(); }  // every Ref turns empty, though the memory may stay a moment longer
 
 private:
     Lifetime _life;
 };
 
-// Remembers something that may be destroyed meanwhile; it then tests as empty. T needs only be declared.
+[[noreturn]] void ThrowEmptyRef(std::string_view type);
+
+// Remembers something that may be destroyed meanwhile; it then tests as empty, and using it throws. T needs only be
+// declared.
 template <class T>
 class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* target) : _target(target) { if (target) _life = target->Life(); }
+    Ref(T* target) : _target(target) {
+        if (target) _life = target->Life();
+    }
     Ref(T& target) : Ref(&target) {}
-    template <class Other> requires std::convertible_to<Other*, T*>
+    template <class Other>
+        requires std::convertible_to<Other*, T*>
     Ref(const Ref<Other>& other) : Ref(other.Get()) {}
 
     T* Get() const { return _life.IsOver() ? nullptr : _target; }
     operator T*() const { return Get(); }
     T* operator->() const {
-        assert(!_life.IsOver() && "ask whether a Ref is empty before using it");
+        if (_life.IsOver()) [[unlikely]]
+            ThrowEmptyRef(typeName<T>);
         return _target;
     }
-    void Fetch(unsigned lines = sizeof(T) / 64) const {    // it will soon be asked for, and so many cache lines of its target
+    T& operator*() const { return *operator->(); }
+    // It will soon be asked for, and so many cache lines of its target.
+    void Fetch(unsigned lines = sizeof(T) / 64) const {
         _life.Fetch();
         ::Fetch(_target, lines);
     }
@@ -71,7 +81,7 @@ template <class T>
 class Living {
 public:
     explicit Living(const std::vector<Ref<T>>& list) : _list(list) {}
-    explicit Living(const std::vector<Ref<T>>&& list) = delete;    // a loop would outlive it: name the list first
+    explicit Living(const std::vector<Ref<T>>&& list) = delete;  // a loop would outlive it: name the list first
     struct Iterator {
         const std::vector<Ref<T>>& list;
         size_t at;

@@ -35,20 +35,22 @@ Rotation Rotation::Look(Vector forward, Vector up) {
     const Vector z = forward.Normalized();
     if (z == Vector{}) return {};
     Vector x = Cross(up, z).Normalized();
-    if (x == Vector{}) x = Cross(std::abs(z.y) < 0.9f ? Vector{0, 1} : Vector{1}, z).Normalized();    // up says nothing here
+    // Up says nothing here.
+    if (x == Vector{}) x = Cross(std::abs(z.y) < 0.9f ? Vector{0, 1} : Vector{1}, z).Normalized();
     return FromAxes(x, Cross(z, x), z);
 }
 
 Rotation Rotation::Between(Vector from, Vector to) {
     const Vector a = from.Normalized(), b = to.Normalized();
     const float cosine = Dot(a, b);
-    if (cosine < -0.99999f) {    // any axis across will do
+    if (cosine < -0.99999f) {  // any axis across will do
         const Vector axis = Cross(a, std::abs(a.z) < 0.9f ? Vector{0, 0, 1} : Vector{1}).Normalized();
         return {axis.x, axis.y, axis.z, 0};
     }
     const Vector axis = Cross(a, b);
     const float length = std::sqrt(axis.SquaredLength() + (1 + cosine) * (1 + cosine));
-    return length == 0 ? Rotation{} : Rotation{axis.x / length, axis.y / length, axis.z / length, (1 + cosine) / length};
+    return length == 0 ? Rotation{}
+                       : Rotation{axis.x / length, axis.y / length, axis.z / length, (1 + cosine) / length};
 }
 
 Rotation Rotation::Mixed(Rotation from, Rotation to, float progress) {
@@ -67,8 +69,10 @@ Rotation Rotation::Mixed(Rotation from, Rotation to, float progress) {
 
 Vector Rotation::Euler() const {
     const Vector right = Turn({1}), up = Turn({0, 1}), forward = Turn({0, 0, 1});
-    Vector angles{std::asin(std::clamp(-forward.y, -1.f, 1.f)), std::atan2(forward.x, forward.z), std::atan2(right.y, up.y)};
-    if (std::abs(forward.y) > 0.99999f) angles = {angles.x, std::atan2(-right.z, right.x), 0};    // y and z turn about the same axis
+    Vector angles{std::asin(std::clamp(-forward.y, -1.f, 1.f)), std::atan2(forward.x, forward.z),
+                  std::atan2(right.y, up.y)};
+    // Y and z turn about the same axis.
+    if (std::abs(forward.y) > 0.99999f) angles = {angles.x, std::atan2(-right.z, right.x), 0};
     const auto degrees = [](float radians) {
         const float angle = radians / RadiansPerDegree;
         return angle < -0.0001f ? angle + 360 : std::max(angle, 0.f);

@@ -12,7 +12,7 @@ struct PointerState {
     Vector position;
     bool isDown = false, wentDown = false, wentUp = false, isOnInterface = false;
 };
-std::deque<PointerNews> pointerNews;    // not yet seen
+std::deque<PointerNews> pointerNews;  // not yet seen
 PointerState pointer;
 std::vector<int> pressedKeys, seenKeys;
 std::string typed;
@@ -36,7 +36,7 @@ void Keyboard::Type(std::string_view text) { typed += text; }
 
 void SampleInput() {
     seenKeys = std::exchange(pressedKeys, {});
-    if (pointer.wentUp) pointer.isOnInterface = false;    // who asks in the frame of the release still gets the truth
+    if (pointer.wentUp) pointer.isOnInterface = false;  // who asks in the frame of the release still gets the truth
     pointer.wentDown = pointer.wentUp = false;
     while (!pointerNews.empty() && !pointer.wentDown && !pointer.wentUp) {
         const auto [kind, position] = pointerNews.front();

@@ -8,9 +8,9 @@
 struct Pointer {
     static Vector Position();
     static bool IsDown();
-    static bool WentDown();         // in this frame
-    static bool WentUp();           // in this frame; a lost or cancelled touch counts as up
-    static bool IsOnInterface();    // its press began on an element of the interface, and belongs to it until it is over
+    static bool WentDown();       // in this frame
+    static bool WentUp();         // in this frame; a lost or cancelled touch counts as up
+    static bool IsOnInterface();  // its press began on an element of the interface, and belongs to it until it is over
     static void GiveToInterface();  // by the interface, in the frame of the press
 
     // From the window, from tests and from scripts. They are seen from the next frame on, one press or release a frame.
@@ -20,10 +20,10 @@ struct Pointer {
 };
 
 struct Keyboard {
-    static bool WentDown(int key);      // in this frame; an SDL key code
-    static std::string TakeText();      // what was typed since it was last asked
+    static bool WentDown(int key);  // in this frame; an SDL key code
+    static std::string TakeText();  // what was typed since it was last asked
     static void Press(int key);
     static void Type(std::string_view text);
 };
 
-void SampleInput();    // by the frame loop, before everything else
+void SampleInput();  // by the frame loop, before everything else

@@ -13,7 +13,7 @@ struct Transfer {
     ~Transfer() { curl_slist_free_all(headers); }
 
     HttpRequest request;
-    std::string path;    // of the file that the reply goes to
+    std::string path;  // of the file that the reply goes to
     std::string certificates;
     HttpReply reply;
     size_t received = 0;
@@ -103,7 +103,9 @@ static size_t Receive(const char* bytes, size_t, size_t count, void* owner) {
     return count;
 }
 
-static int IsUnwanted(void* owner, curl_off_t, curl_off_t, curl_off_t, curl_off_t) { return static_cast<Transfer*>(owner)->isUnwanted; }
+static int IsUnwanted(void* owner, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return static_cast<Transfer*>(owner)->isUnwanted;
+}
 
 void HttpWorker::Begin(std::shared_ptr<Transfer> transfer) {
     const HttpRequest& request = transfer->request;
@@ -126,13 +128,16 @@ void HttpWorker::Begin(std::shared_ptr<Transfer> transfer) {
     } else if (request.method == "HEAD") {
         set(CURLOPT_NOBODY, 1l);
     } else if (request.method == "POST" || request.method == "PUT") {
-        set(CURLOPT_POSTFIELDS, "");    // tells the server that there are no bytes to wait for
+        set(CURLOPT_POSTFIELDS, "");  // tells the server that there are no bytes to wait for
     }
     if (request.method != "GET" || request.body) set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
 
-    for (const char* unasked : {"Content-Type:", "Expect:"}) transfer->headers = curl_slist_append(transfer->headers, unasked);    // not sent unless given
+    // Not sent unless given.
+    for (const char* unasked : {"Content-Type:", "Expect:"})
+        transfer->headers = curl_slist_append(transfer->headers, unasked);
     for (const auto& [name, value] : request.headers)
-        transfer->headers = curl_slist_append(transfer->headers, value.empty() ? Text(name, ";").c_str() : Text(name, ": ", value).c_str());
+        transfer->headers = curl_slist_append(
+            transfer->headers, value.empty() ? Text(name, ";").c_str() : Text(name, ": ", value).c_str());
     set(CURLOPT_HTTPHEADER, transfer->headers);
 
     set(CURLOPT_WRITEFUNCTION, &Receive);
@@ -169,7 +174,8 @@ Task<HttpReply> Http::Send(HttpRequest request) {
     if (answerer) {
         HttpReply reply;
         const bool isAnswered = answerer(request, reply);
-        if (isAnswered && !request.toFile.empty() && reply.IsSuccess()) DataFolder::Write(request.toFile, std::exchange(reply.body, {}));
+        if (isAnswered && !request.toFile.empty() && reply.IsSuccess())
+            DataFolder::Write(request.toFile, std::exchange(reply.body, {}));
         if (!isAnswered) reply = {.error = "no server answers"};
         co_await NextFrame();
         co_return reply;

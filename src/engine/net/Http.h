@@ -3,28 +3,28 @@
 
 struct HttpRequest {
     std::string method = "GET";
-    std::string address;                                           // as it is sent; nothing is escaped again
-    std::vector<std::pair<std::string, std::string>> headers;      // no Content-Type unless it stands here
+    std::string address;                                       // as it is sent; nothing is escaped again
+    std::vector<std::pair<std::string, std::string>> headers;  // no Content-Type unless it stands here
     std::optional<std::string> body;
-    float seconds = 15;                                            // for everything, from connecting to the last byte
-    size_t mostBytes = 64 << 20;                                   // of the reply
-    std::string toFile;                                            // in the data folder; removed again when it fails
+    float seconds = 15;           // for everything, from connecting to the last byte
+    size_t mostBytes = 64 << 20;  // of the reply
+    std::string toFile;           // in the data folder; removed again when it fails
 };
 
 struct HttpReply {
-    int status = 0;                     // 0: no server answered
+    int status = 0;  // 0: no server answered
     std::string body;
-    std::string error;                  // in words; empty when a server answered, whatever it said
+    std::string error;  // in words; empty when a server answered, whatever it said
     bool isTimeOut = false;
     bool IsSuccess() const { return status >= 200 && status < 300; }
 };
 
-// Asks a server, with TLS and its name checked. Redirects are followed for GET only and carry no credential elsewhere. The
-// answer comes on the main thread, at most four at a time from one host.
+// Asks a server, with TLS and its name checked. Redirects are followed for GET only and carry no credential elsewhere.
+// The answer comes on the main thread, at most four at a time from one host.
 struct Http {
     static Task<HttpReply> Send(HttpRequest request);
 
     // Tests answer themselves, a frame later; false is a server that can't be reached. An empty script ends it.
     static void Answer(std::function<bool(const HttpRequest&, HttpReply&)> script);
-    static inline std::string certificates;    // a file with those to trust, in place of the system's
+    static inline std::string certificates;  // a file with those to trust, in place of the system's
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-static std::vector<Ref<Collider>> colliders;    // those that are switched on, the youngest last
+static std::vector<Ref<Collider>> colliders;  // those that are switched on, the youngest last
 
 void Collider::Describe(Description& collider) {
     collider.Fields<&Collider::shape, &Collider::offset, &Collider::size, &Collider::isTrigger, &Collider::pickOrder>();
@@ -34,7 +34,8 @@ static bool IsBetween(const std::array<Vector, 4>& box, const std::array<Vector,
         const Vector across = box[side + 1] - box[side];
         const auto reach = [across](const std::array<Vector, 4>& corners) {
             float low = Dot(corners[0], across), high = low;
-            for (const Vector corner : corners) low = std::min(low, Dot(corner, across)), high = std::max(high, Dot(corner, across));
+            for (const Vector corner : corners)
+                low = std::min(low, Dot(corner, across)), high = std::max(high, Dot(corner, across));
             return std::pair(low, high);
         };
         const auto [low, high] = reach(box);
@@ -65,7 +66,8 @@ bool Collider::Touches(const Collider& other) const {
 }
 
 void Body::Describe(Description& body) {
-    body.Fields<&Body::velocity, &Body::turningSpeed, &Body::damping, &Body::turningDamping, &Body::mass, &Body::isKinematic>();
+    body.Fields<&Body::velocity, &Body::turningSpeed, &Body::damping, &Body::turningDamping, &Body::mass,
+                &Body::isKinematic>();
     body.wakeOrder = 1000;
 }
 
@@ -110,7 +112,9 @@ void Body::FindTouches() {
             if (!own.IsRunning() || !other.IsRunning() || other.Object().IsChildOf(Object())) continue;
             const std::pair<Ref<Collider>, Ref<Collider>> touch(own, other);
             if (std::ranges::find(_touches, touch) != _touches.end() || !own.Touches(other)) continue;
-            if (const Body* its = other.Object().GetInParents<Body>(); its && std::ranges::find(its->_touches, std::pair(touch.second, touch.first)) != its->_touches.end()) continue;
+            if (const Body* its = other.Object().GetInParents<Body>();
+                its && std::ranges::find(its->_touches, std::pair(touch.second, touch.first)) != its->_touches.end())
+                continue;
             _touches.push_back(touch);
             own.OnTouchBegin.Raise(other);
             if (touch.first && touch.second) other.OnTouchBegin.Raise(own);
@@ -123,7 +127,8 @@ std::vector<Ref<Collider>> Physics::AllAt(Vector worldPoint, std::initializer_li
         Collider& collider = *colliders[i].Get();
         if (layers.size() && std::ranges::find(layers, collider.Object().layer) == layers.end()) continue;
         if (!collider.Has(worldPoint)) continue;
-        const auto next = std::ranges::upper_bound(found, collider.pickOrder, std::greater(), [](const Ref<Collider>& known) { return known->pickOrder; });
+        const auto next = std::ranges::upper_bound(found, collider.pickOrder, std::greater(),
+                                                   [](const Ref<Collider>& known) { return known->pickOrder; });
         found.insert(next, collider);
     }
     return found;

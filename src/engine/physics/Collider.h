@@ -10,16 +10,16 @@ public:
 
     enum class Shape { Disc, Box };
     Shape shape = Shape::Box;
-    Vector offset, size{1, 1};           // of a disc, x is the diameter
+    Vector offset, size{1, 1};  // of a disc, x is the diameter
     bool isTrigger = true;
-    int pickOrder = 0;                   // of several under a finger the highest one is found, then the youngest
+    int pickOrder = 0;  // of several under a finger the highest one is found, then the youngest
 
     bool Has(Vector worldPoint) const;
-    Vector ClosestPoint(Vector worldPoint) const;    // the point itself when it lies inside
+    Vector ClosestPoint(Vector worldPoint) const;  // the point itself when it lies inside
     bool Touches(const Collider& other) const;
 
-    Event<Collider&> OnTouchBegin;       // with another collider, found in the fixed step; one of the two needs a Body
-    Event<Collider&> OnTouchEnd;         // also when one of them is switched off
+    Event<Collider&> OnTouchBegin;  // with another collider, found in the fixed step; one of the two needs a Body
+    Event<Collider&> OnTouchEnd;    // also when one of them is switched off
 
 private:
     void OnEnable() override;
@@ -31,26 +31,27 @@ class Body : public Component {
 public:
     static void Describe(Description& body);
 
-    Vector velocity;                     // units a second
-    float turningSpeed = 0;              // degrees a second
-    float damping = 0, turningDamping = 0;    // the share of speed lost a second
+    Vector velocity;                        // units a second
+    float turningSpeed = 0;                 // degrees a second
+    float damping = 0, turningDamping = 0;  // the share of speed lost a second
     float mass = 1;
-    bool isKinematic = false;            // moves by velocity alone; nothing pushes it
+    bool isKinematic = false;  // moves by velocity alone; nothing pushes it
 
     void Push(Vector impulse);
-    void AddTorque(float torque);        // until ClearTorque
+    void AddTorque(float torque);  // until ClearTorque
     void ClearTorque() { _torque = 0; }
 
 private:
-    void OnFixedStep() override;         // after all others: they may have moved what it touches
+    void OnFixedStep() override;  // after all others: they may have moved what it touches
     void OnDisable() override;
     void FindTouches();
     void EndTouches(bool all);
     float _torque = 0;
-    std::vector<std::pair<Ref<Collider>, Ref<Collider>>> _touches;    // mine, and the other one
+    std::vector<std::pair<Ref<Collider>, Ref<Collider>>> _touches;  // mine, and the other one
 };
 
 struct Physics {
-    static Collider* At(Vector worldPoint, std::initializer_list<Name> layers = {});    // topmost; no layers means all
-    static std::vector<Ref<Collider>> AllAt(Vector worldPoint, std::initializer_list<Name> layers = {});    // topmost first
+    static Collider* At(Vector worldPoint, std::initializer_list<Name> layers = {});  // topmost; no layers means all
+    // Topmost first.
+    static std::vector<Ref<Collider>> AllAt(Vector worldPoint, std::initializer_list<Name> layers = {});
 };

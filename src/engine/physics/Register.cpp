@@ -1,4 +1,7 @@
 #include "assets/Content.h"
 #include "physics/Collider.h"
 
-void RegisterPhysics() { Content::Register<Collider, Body>(); }
+void RegisterPhysics() {
+    Content::Register<Collider>();
+    Content::Register<Body>();
+}

@@ -8,7 +8,7 @@
 
 int Device::MemoryMegabytes() { return SDL_GetSystemRAM(); }
 int Device::ProcessorCount() { return SDL_GetCPUCount(); }
-int Device::GraphicsMegabytes() { return MemoryMegabytes() / 4; }    // small devices share their memory with the picture
+int Device::GraphicsMegabytes() { return MemoryMegabytes() / 4; }  // small devices share their memory with the picture
 
 std::string Device::Language() {
     const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> wanted(SDL_GetPreferredLocales(), SDL_free);
@@ -21,7 +21,8 @@ std::string Device::Version() { return GAME_VERSION; }
 std::string Device::NewId() {
     std::random_device random;
     char text[37];
-    std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20, random() >> 18 | 0x8000, random() >> 16, random());
+    std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20,
+                  random() >> 18 | 0x8000, random() >> 16, random());
     return text;
 }
 
@@ -33,9 +34,9 @@ bool Device::IsDeveloperBuild() {
 #endif
 }
 
-void Device::Tap(bool) { ++taps; }    // nothing that the game runs on today can be felt
+void Device::Tap(bool) { ++taps; }  // nothing that the game runs on today can be felt
 
-static std::string copied;    // serves as the clipboard where there is no display
+static std::string copied;  // serves as the clipboard where there is no display
 void Device::Copy(std::string_view text) {
     copied = text;
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(copied.c_str());
@@ -47,7 +48,8 @@ std::string Device::Pasted() {
 }
 
 bool Device::OpenLink(std::string_view address) {
-    const bool isSafe = address.starts_with("https://") && std::ranges::all_of(address, [](char next) { return next > ' ' && next != '"'; });
+    const bool isSafe = address.starts_with("https://") &&
+                        std::ranges::all_of(address, [](char next) { return next > ' ' && next != '"'; });
     if (!isSafe) return Log::Error("'", address, "' is no link to open"), false;
     return SDL_OpenURL(std::string(address).c_str()) == 0;
 }

@@ -4,7 +4,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int PageSize = 4096, WhiteSize = 4, Gutter = 1;    // the gutter repeats the outermost pixels, so that neighbours never shine through
+// The gutter repeats the outermost pixels, so that neighbours never shine through.
+constexpr int PageSize = 4096, WhiteSize = 4, Gutter = 1;
 
 // Rows of pictures of about the same height. What is given back is used again.
 struct Shelf {
@@ -45,7 +46,8 @@ struct AtlasPage {
         const auto takeFrom = [&](Shelf& shelf) { return top = shelf.top, shelf.Take(width, left); };
         for (Shelf& shelf : shelves)
             if (shelf.height >= height && shelf.height <= height * 5 / 4 + 8 && takeFrom(shelf)) return true;
-        if (Bottom() + height <= PageSize) return takeFrom(shelves.emplace_back(Bottom(), std::min((height + 7) / 8 * 8, PageSize - Bottom())));
+        if (Bottom() + height <= PageSize)
+            return takeFrom(shelves.emplace_back(Bottom(), std::min((height + 7) / 8 * 8, PageSize - Bottom())));
         for (Shelf& shelf : shelves)
             if (shelf.height >= height && takeFrom(shelf)) return true;
         return false;
@@ -63,7 +65,8 @@ struct Pixel {
 
 // A picture on its way to the page.
 struct Picture {
-    Picture(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
+    Picture(int width, int height)
+        : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
     Pixel* Row(int y) { return &pixels[static_cast<size_t>(y) * static_cast<size_t>(width)]; }
     const Pixel* Row(int y) const { return const_cast<Picture*>(this)->Row(y); }
 
@@ -78,7 +81,7 @@ int opening = 0;
 
 static void Apply(Look look, Pixel& pixel) {
     const float light = (0.3f * pixel.r + 0.5f * pixel.g + 0.2f * pixel.b) / 255;
-    if (look == Look::Grey) {    // a little violet, as all shadows are
+    if (look == Look::Grey) {  // a little violet, as all shadows are
         pixel.r = pixel.g = static_cast<unsigned char>(225 * light);
         pixel.b = static_cast<unsigned char>(245 * light);
     } else {
@@ -93,7 +96,8 @@ static Picture Seen(const Sprite::Pixels& straight, Look look) {
         pixel = {part[0], part[1], part[2], part[3]};
         part += 4;
         if (look != Look::Normal) Apply(look, pixel);
-        for (unsigned char* colour : {&pixel.r, &pixel.g, &pixel.b}) *colour = static_cast<unsigned char>((*colour * pixel.a + 127) / 255);
+        for (unsigned char* colour : {&pixel.r, &pixel.g, &pixel.b})
+            *colour = static_cast<unsigned char>((*colour * pixel.a + 127) / 255);
     }
     return seen;
 }
@@ -104,8 +108,9 @@ static Picture Halved(const Picture& whole) {
         const Pixel *upper = whole.Row(2 * y), *lower = whole.Row(std::min(2 * y + 1, whole.height - 1));
         for (int x = 0; x < half.width; ++x) {
             const int left = 2 * x, right = std::min(left + 1, whole.width - 1);
-            const auto mean = [&](unsigned char Pixel::*part) {
-                return static_cast<unsigned char>((upper[left].*part + upper[right].*part + lower[left].*part + lower[right].*part + 2) / 4);
+            const auto mean = [&](unsigned char Pixel::* part) {
+                return static_cast<unsigned char>(
+                    (upper[left].*part + upper[right].*part + lower[left].*part + lower[right].*part + 2) / 4);
             };
             half.Row(y)[x] = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)};
         }
@@ -128,14 +133,16 @@ static void Upload(const AtlasPage& page, const Picture& picture, int left, int 
 }
 
 static AtlasPage& AddPage() {
-    AtlasPage& page = atlasPages.emplace_back(SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
+    AtlasPage& page = atlasPages.emplace_back(
+        SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
     if (!page.texture) Log::Error("the display has no room for pictures: ", SDL_GetError());
     const auto from = SDL_BLENDFACTOR_ONE, onto = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
-    SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto, SDL_BLENDOPERATION_ADD));
+    SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto,
+                                                                     SDL_BLENDOPERATION_ADD));
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
 
     int left, top;
-    page.Take(WhiteSize, WhiteSize, left, top);    // the first one lies in the corner
+    page.Take(WhiteSize, WhiteSize, left, top);  // the first one lies in the corner
     Picture white(WhiteSize, WhiteSize);
     std::ranges::fill(white.pixels, Pixel{255, 255, 255, 255});
     Upload(page, white, left, top);
@@ -145,7 +152,9 @@ static AtlasPage& AddPage() {
 static AtlasPlace Put(const Picture& picture) {
     AtlasPlace place{.page = 0, .width = picture.width, .height = picture.height};
     for (;; ++place.page) {
-        AtlasPage& page = static_cast<size_t>(place.page) < atlasPages.size() ? atlasPages[static_cast<size_t>(place.page)] : AddPage();
+        AtlasPage& page = static_cast<size_t>(place.page) < atlasPages.size()
+                              ? atlasPages[static_cast<size_t>(place.page)]
+                              : AddPage();
         if (!page.Take(picture.width, picture.height, place.left, place.top)) continue;
         Upload(page, picture, place.left, place.top);
         return place;

@@ -4,10 +4,12 @@
 #include <algorithm>
 #include <numbers>
 
-static std::vector<Ref<Camera>> cameras;    // those that are switched on, in that order
+static std::vector<Ref<Camera>> cameras;  // those that are switched on, in that order
 static std::vector<Ref<CameraView>> views;
 
-void Camera::Describe(Description& camera) { camera.Fields<&Camera::orthographicSize, &Camera::background, &Camera::blendSeconds>(); }
+void Camera::Describe(Description& camera) {
+    camera.Fields<&Camera::orthographicSize, &Camera::background, &Camera::blendSeconds>();
+}
 void Camera::OnEnable() { cameras.emplace_back(this); }
 void Camera::OnDisable() { std::erase(cameras, this); }
 
@@ -25,7 +27,7 @@ void Camera::OnLateFrame() {
     const auto view = std::ranges::max_element(views, {}, [](const CameraView* known) { return known->priority; });
     if (view == views.end()) return;
     if (_view != *view) {
-        _since = _view ? Time::Real() : Time::Real() - blendSeconds;    // the first one is there at once
+        _since = _view ? Time::Real() : Time::Real() - blendSeconds;  // the first one is there at once
         _formerPlace = WorldPosition();
         _formerSize = orthographicSize;
         _view = *view;
@@ -66,7 +68,8 @@ void CameraShake::Push(Vector force, float seconds) { shakes.push_back({force, T
 Vector CameraShake::Offset() {
     constexpr float SwingsPerSecond = 17;
     const double now = Time::Real();
-    std::erase_if(shakes, [now](const Shake& shake) { return now < shake.start || now >= shake.start + shake.seconds; });
+    std::erase_if(shakes,
+                  [now](const Shake& shake) { return now < shake.start || now >= shake.start + shake.seconds; });
     Vector offset;
     for (const auto& [force, start, seconds] : shakes) {
         const float age = static_cast<float>(now - start), strength = 1 - age / seconds;

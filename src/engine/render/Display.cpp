@@ -8,42 +8,48 @@
 #include <SDL_image.h>
 
 constexpr int PictureWidth = 1080, PictureHeight = 1920;
-constexpr Colour Beside = Colour::Hex(0x120A2A);    // where the window is wider or higher than the picture
+constexpr Colour Beside = Colour::Hex(0x120A2A);  // where the window is wider or higher than the picture
 
 namespace {
 // Everything that the window needs, in the order in which it is made.
 struct Screen {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
-    SDL_Texture* picture = nullptr;    // what Picture reads from
+    SDL_Texture* picture = nullptr;  // what Picture reads from
     Painter painter;
     Sight sight;
 };
 std::unique_ptr<Screen> screen;
 }
 
-static SDL_Point WindowSize(Display::Kind kind) {    // a little smaller than what the player has
+static SDL_Point WindowSize(Display::Kind kind) {  // a little smaller than what the player has
     SDL_Rect room;
-    if (kind == Display::Kind::Hidden || SDL_GetDisplayUsableBounds(0, &room) != 0) return {PictureWidth, PictureHeight};
+    if (kind == Display::Kind::Hidden || SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {PictureWidth, PictureHeight};
     const int height = std::min({room.h * 9 / 10, room.w * PictureHeight / PictureWidth, PictureHeight});
     return {height * PictureWidth / PictureHeight, height};
 }
 
 bool Display::Open(Kind kind, std::string_view title) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");    // the device's own setting decides when the screen sleeps
-    // Named one by one, or the hidden one is taken when there is no other; one of them complains in the console when it has no folder.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the device's own setting decides when the screen sleeps
+    // Named one by one, or the hidden one is taken when there is no other; one of them complains in the console when it
+    // has no folder.
     if (kind == Kind::Hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     else SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     screen = std::make_unique<Screen>();
     const auto [width, height] = WindowSize(kind);
     const Uint32 properties = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, properties);
-    if (screen->window) screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+    screen->window = SDL_CreateWindow(std::string(title).c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                      height, properties);
+    if (screen->window)
+        screen->renderer =
+            SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (!screen->renderer) return Close(), false;
-    SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);    // places of the pointer follow it, too
-    screen->picture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, PictureWidth, PictureHeight);
+    SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);  // places of the pointer follow it, too
+    screen->picture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
+                                        PictureWidth, PictureHeight);
     Atlas::Open(screen->renderer);
     return true;
 }
@@ -75,7 +81,8 @@ void Display::DrawWorld() {
 }
 
 static void Send() {
-    SDL_SetRenderDrawColor(screen->renderer, static_cast<Uint8>(Beside.r * 255), static_cast<Uint8>(Beside.g * 255), static_cast<Uint8>(Beside.b * 255), 255);
+    SDL_SetRenderDrawColor(screen->renderer, static_cast<Uint8>(Beside.r * 255), static_cast<Uint8>(Beside.g * 255),
+                           static_cast<Uint8>(Beside.b * 255), 255);
     SDL_RenderClear(screen->renderer);
     screen->painter.Send(screen->renderer);
 }
@@ -98,7 +105,8 @@ Sprite::Pixels Display::Picture() {
 
 bool Display::SavePicture(const std::string& file) {
     Sprite::Pixels pixels = Picture();
-    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                                    pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
     const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     return isSaved;
@@ -111,7 +119,8 @@ bool Display::HandleEvents() {
     while (screen && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo(FromTop(event.motion.x, event.motion.y));
-        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) Pointer::Press(FromTop(event.button.x, event.button.y));
+        if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
+            Pointer::Press(FromTop(event.button.x, event.button.y));
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
         if (event.type == SDL_KEYDOWN) Keyboard::Press(event.key.keysym.sym);

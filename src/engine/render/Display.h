@@ -5,13 +5,13 @@
 class Display {
 public:
     enum class Kind { Window, Hidden };
-    static bool Open(Kind kind, std::string_view title);    // false when there is no display
+    static bool Open(Kind kind, std::string_view title);  // false when there is no display
     static void Close();
     static bool IsOpen();
 
-    static void DrawWorld();                        // cameras, world, canvases, in the picture of this frame
-    static void Show();                             // brings it to the window
-    static Sprite::Pixels Picture();                // what was drawn last, 1080 x 1920
-    static bool SavePicture(const std::string& file);    // PNG
-    static bool HandleEvents();                     // pointer, keys, size of the window; false when the player closes it
+    static void DrawWorld();                           // cameras, world, canvases, in the picture of this frame
+    static void Show();                                // brings it to the window
+    static Sprite::Pixels Picture();                   // what was drawn last, 1080 x 1920
+    static bool SavePicture(const std::string& file);  // PNG
+    static bool HandleEvents();  // pointer, keys, size of the window; false when the player closes it
 };

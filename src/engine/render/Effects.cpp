@@ -5,7 +5,8 @@
 
 void TrailRenderer::Describe(Description& renderer) {
     Renderer::Describe(renderer);
-    renderer.Fields<&TrailRenderer::seconds, &TrailRenderer::width, &TrailRenderer::from, &TrailRenderer::to, &TrailRenderer::isEmitting, &TrailRenderer::isGlowing>();
+    renderer.Fields<&TrailRenderer::seconds, &TrailRenderer::width, &TrailRenderer::from, &TrailRenderer::to,
+                    &TrailRenderer::isEmitting, &TrailRenderer::isGlowing>();
 }
 
 void TrailRenderer::OnLateFrame() {
@@ -14,7 +15,7 @@ void TrailRenderer::OnLateFrame() {
 }
 
 void TrailRenderer::Draw(Painter& painter) const {
-    static std::vector<Vector> line;    // from the object backwards
+    static std::vector<Vector> line;  // from the object backwards
     line.clear();
     for (auto point = _points.rbegin(); point != _points.rend(); ++point)
         if (line.empty() || line.back() != point->place) line.push_back(point->place);
@@ -32,14 +33,17 @@ void ReadValue(ParticleEffect::Range& value, const Node& node, Reading& reading)
     ReadValue(value.low, node.items[0], reading);
     ReadValue(value.high, node.items[1], reading);
 }
-void WriteValue(const ParticleEffect::Range& value, Node& node, const Writing& writing) { WriteValue(std::vector{value.low, value.high}, node, writing); }
+void WriteValue(const ParticleEffect::Range& value, Node& node, const Writing& writing) {
+    WriteValue(std::vector{value.low, value.high}, node, writing);
+}
 
 void ParticleEffect::Describe(Description& effect) {
     Renderer::Describe(effect);
-    effect.Fields<&ParticleEffect::sprite, &ParticleEffect::burst, &ParticleEffect::perSecond, &ParticleEffect::seconds, &ParticleEffect::life, &ParticleEffect::speed,
-                  &ParticleEffect::size, &ParticleEffect::direction, &ParticleEffect::turning, &ParticleEffect::gravity, &ParticleEffect::drag, &ParticleEffect::spread,
-                  &ParticleEffect::from, &ParticleEffect::to, &ParticleEffect::endSize, &ParticleEffect::playsOnEnable, &ParticleEffect::isGlowing,
-                  &ParticleEffect::isRealTime>();
+    effect.Fields<&ParticleEffect::sprite, &ParticleEffect::burst, &ParticleEffect::perSecond, &ParticleEffect::seconds,
+                  &ParticleEffect::life, &ParticleEffect::speed, &ParticleEffect::size, &ParticleEffect::direction,
+                  &ParticleEffect::turning, &ParticleEffect::gravity, &ParticleEffect::drag, &ParticleEffect::spread,
+                  &ParticleEffect::from, &ParticleEffect::to, &ParticleEffect::endSize, &ParticleEffect::playsOnEnable,
+                  &ParticleEffect::isGlowing, &ParticleEffect::isRealTime>();
 }
 
 // Not the game's own chance: what can only be seen must not change what happens.
@@ -73,8 +77,13 @@ void ParticleEffect::Emit(int count) {
     for (int i = 0; i < count; ++i) {
         const Vector offset = Turned({spread * std::sqrt(RandomShare()), 0}, 360 * RandomShare());
         const float angle = Pick(direction) + turned;
-        _particles.push_back({.place = WorldPosition() + offset * scale, .velocity = Turned({Pick(speed) * scale, 0}, angle), .age = 0, .life = Pick(life),
-                              .size = Pick(size) * scale, .angle = angle, .turning = Pick(turning)});
+        _particles.push_back({.place = WorldPosition() + offset * scale,
+                              .velocity = Turned({Pick(speed) * scale, 0}, angle),
+                              .age = 0,
+                              .life = Pick(life),
+                              .size = Pick(size) * scale,
+                              .angle = angle,
+                              .turning = Pick(turning)});
     }
 }
 
@@ -109,9 +118,11 @@ struct SoftDisc : Sprite {
     Pixels Make() const override {
         Pixels pixels{Size, Size, {}};
         for (int i = 0; i < Size * Size; ++i) {
-            const Vector place{static_cast<float>(i % Size) + 0.5f - Size / 2.f, static_cast<float>(i / Size) + 0.5f - Size / 2.f};
+            const Vector place{static_cast<float>(i % Size) + 0.5f - Size / 2.f,
+                               static_cast<float>(i / Size) + 0.5f - Size / 2.f};
             const float depth = std::max(1 - place.Length() / (Size / 2.f), 0.f);
-            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<unsigned char>(255 * depth * depth * (3 - 2 * depth))});
+            pixels.rgba.insert(pixels.rgba.end(),
+                               {255, 255, 255, static_cast<unsigned char>(255 * depth * depth * (3 - 2 * depth))});
         }
         return pixels;
     }
@@ -119,7 +130,7 @@ struct SoftDisc : Sprite {
 }
 
 void ParticleEffect::Draw(Painter& painter) const {
-    static const Sprite& disc = *new SoftDisc;    // outlives every effect
+    static const Sprite& disc = *new SoftDisc;  // outlives every effect
     painter.SetGlowing(isGlowing);
     for (const Particle& particle : _particles) {
         const float age = particle.age / particle.life, shownSize = particle.size * Mixed(1, endSize, age);

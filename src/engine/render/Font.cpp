@@ -3,11 +3,12 @@
 #include <fribidi.h>
 
 void TextStyle::Describe(Description& style) {
-    style.Fields<&TextStyle::face, &TextStyle::size, &TextStyle::colour, &TextStyle::lowerColour, &TextStyle::outlineColour, &TextStyle::outline, &TextStyle::shadow>();
+    style.Fields<&TextStyle::face, &TextStyle::size, &TextStyle::colour, &TextStyle::lowerColour,
+                 &TextStyle::outlineColour, &TextStyle::outline, &TextStyle::shadow>();
 }
 
-constexpr float LineHeight = 1.25f;    // from one line to the next, for size 1
-constexpr float LargestSize = 400;     // that a tag can ask for
+constexpr float LineHeight = 1.25f;  // from one line to the next, for size 1
+constexpr float LargestSize = 400;   // that a tag can ask for
 
 // Letters jump up one after another, then rest a while; for size 1.
 static float Hop(float seconds, int letter) {
@@ -35,7 +36,8 @@ public:
     TagReader(std::string_view text, const TextStyle& style) : _formats{{.face = style.face, .size = style.size}} {
         while (!text.empty())
             if (!TakeTag(text))
-                if (const char32_t code = TakeCharacter(text); (code >= ' ' && code != 0x200B) || code == '\n') characters.push_back({code, _formats.back()});
+                if (const char32_t code = TakeCharacter(text); (code >= ' ' && code != 0x200B) || code == '\n')
+                    characters.push_back({code, _formats.back()});
     }
     std::vector<Character> characters;
 
@@ -61,7 +63,7 @@ private:
         else if (tag.starts_with("size=")) format.size = SizeFrom(tag.substr(5), format.size);
         else if (tag == "b") format.face = TextStyle::Face::Title;
         else if (tag == "bounce" || tag == "Bounce") format.bounces = true;
-        else return false;    // an ordinary <
+        else return false;  // an ordinary <
         _formats.push_back(format);
         return true;
     }
@@ -74,15 +76,15 @@ struct TextLayout::Impl {
     struct Piece {
         const Letter* letter;
         Format format;
-        int lastCharacter;       // its number in the whole text
-        int level;               // how deep in texts of the other direction; odd ones run to the left
+        int lastCharacter;  // its number in the whole text
+        int level;          // how deep in texts of the other direction; odd ones run to the left
         bool isBlank, mayEndLine;
-        float x = 0;             // from where its line begins
+        float x = 0;  // from where its line begins
     };
     struct Line {
         size_t first, end;
         float width;
-        float base;          // how far below the top of the first line's capitals
+        float base;  // how far below the top of the first line's capitals
     };
 
     void AddParagraph(std::span<const Character> characters, int firstCharacter);
@@ -93,15 +95,18 @@ struct TextLayout::Impl {
     TextStyle style;
     Align align;
     float room;
-    std::vector<Piece> pieces;    // in each line as they are seen, from the left
+    std::vector<Piece> pieces;  // in each line as they are seen, from the left
     std::vector<Line> lines;
     Vector size;
     int characterCount = 0;
 };
 
-static bool IsIdeographic(char32_t code) { return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0); }
+static bool IsIdeographic(char32_t code) {
+    return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0);
+}
 static bool MayEndLine(char32_t code, char32_t next) {
-    static constexpr std::u32string_view closing = U"\u3001\u3002\u300D\u300F\u2026\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F";
+    static constexpr std::u32string_view closing =
+        U"\u3001\u3002\u300D\u300F\u2026\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F";
     return code == ' ' || (IsIdeographic(code) && closing.find(next) == closing.npos);
 }
 
@@ -115,8 +120,9 @@ static std::vector<FriBidiLevel> Levels(std::span<const Character> characters) {
     std::vector<FriBidiLevel> levels(codes.size());
     fribidi_get_bidi_types(codes.data(), count, types.data());
     fribidi_get_bracket_types(codes.data(), count, types.data(), brackets.data());
-    FriBidiParType direction = FRIBIDI_PAR_ON;    // from the first letter that has one
-    const bool isDone = fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
+    FriBidiParType direction = FRIBIDI_PAR_ON;  // from the first letter that has one
+    const bool isDone =
+        fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data());
     return isDone ? levels : std::vector<FriBidiLevel>(codes.size());
 }
 
@@ -134,16 +140,18 @@ std::string WithoutTags(std::string_view text) {
 
 std::string AsTyped(std::string_view text) {
     std::string typed;
-    for (const char letter : text) Append(typed, letter == '<' ? std::string_view("<\u200B") : std::string_view(&letter, 1));
+    for (const char letter : text)
+        Append(typed, letter == '<' ? std::string_view("<\u200B") : std::string_view(&letter, 1));
     return typed;
 }
 
 void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firstCharacter) {
     const std::vector<FriBidiLevel> levels = Levels(characters);
-    const auto belongsTogether = [&](size_t i) {    // with the one before
+    const auto belongsTogether = [&](size_t i) {  // with the one before
         const char32_t code = characters[i].code;
         const bool isMark = fribidi_get_bidi_type(code) == FRIBIDI_TYPE_NSM;
-        return isMark || (levels[i] == levels[i - 1] && Letter::IsJoining(code) && Letter::IsJoining(characters[i - 1].code));
+        return isMark ||
+               (levels[i] == levels[i - 1] && Letter::IsJoining(code) && Letter::IsJoining(characters[i - 1].code));
     };
     for (size_t i = 0, end = 0; i < characters.size(); i = end) {
         const bool runsLeft = levels[i] % 2;
@@ -152,12 +160,13 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
         while (++end < characters.size() && belongsTogether(end));
 
         const Format& format = characters[i].format;
-        pieces.push_back({.letter = &Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
-                          .format = format,
-                          .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
-                          .level = levels[i],
-                          .isBlank = characters[i].code == ' ',
-                          .mayEndLine = MayEndLine(characters[end - 1].code, end < characters.size() ? characters[end].code : 0)});
+        pieces.push_back(
+            {.letter = &Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
+             .format = format,
+             .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
+             .level = levels[i],
+             .isBlank = characters[i].code == ' ',
+             .mayEndLine = MayEndLine(characters[end - 1].code, end < characters.size() ? characters[end].code : 0)});
     }
 }
 
@@ -183,14 +192,15 @@ void TextLayout::Impl::AddLine(size_t first, size_t end) {
     float tallest = 0;
     for (size_t i = first; i < end; ++i) tallest = std::max(tallest, pieces[i].format.size);
     if (first == end) tallest = style.size;
-    const float base = lines.empty() ? tallest * Letter::CapitalHeight(style.face) : lines.back().base + tallest * LineHeight;
+    const float base =
+        lines.empty() ? tallest * Letter::CapitalHeight(style.face) : lines.back().base + tallest * LineHeight;
 
     size_t seen = end;
     while (seen > first && pieces[seen - 1].isBlank) --seen;
     const auto at = [&](size_t i) { return pieces.begin() + static_cast<std::ptrdiff_t>(i); };
     int deepest = 0;
     for (size_t i = first; i < seen; ++i) deepest = std::max(deepest, pieces[i].level);
-    for (int level = deepest; level > 0; --level)    // innermost texts are turned round first
+    for (int level = deepest; level > 0; --level)  // innermost texts are turned round first
         for (size_t i = first; i < seen; ++i) {
             const size_t begin = i;
             while (i < seen && pieces[i].level >= level) ++i;
@@ -207,11 +217,13 @@ void TextLayout::Impl::AddLine(size_t first, size_t end) {
     size = {std::max(size.x, x), base};
 }
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, Align align) : _impl(new Impl{style, align, width}) {
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, Align align)
+    : _impl(new Impl{style, align, width}) {
     const std::vector<Character> characters = TagReader(text, style).characters;
     _impl->characterCount = static_cast<int>(characters.size());
     for (size_t begin = 0, end; begin <= characters.size(); begin = end + 1) {
-        for (end = begin; end < characters.size() && characters[end].code != '\n'; ++end) {}
+        for (end = begin; end < characters.size() && characters[end].code != '\n'; ++end) {
+        }
         _impl->AddParagraph(std::span(characters).subspan(begin, end - begin), static_cast<int>(begin));
     }
 }
@@ -232,7 +244,7 @@ std::vector<std::string> TextLayout::Lines() const {
 void TextLayout::Draw(Painter& painter, Area area, Colour tint, int visible, float bounceTime) const {
     const Impl& text = *_impl;
     const float top = area.Middle().y + text.size.y / 2, share = static_cast<float>(text.align) / 2;
-    for (const bool isOutline : {true, false}) {    // no outline covers the letter before it
+    for (const bool isOutline : {true, false}) {  // no outline covers the letter before it
         if (isOutline && text.style.outline <= 0) continue;
         for (const auto& line : text.lines) {
             const float left = area.left + (area.Width() - line.width) * share;
@@ -247,10 +259,13 @@ void TextLayout::Draw(Painter& painter, Area area, Colour tint, int visible, flo
     }
 }
 
-void TextLayout::Impl::DrawPiece(Painter& painter, const Piece& piece, Vector place, Colour tint, bool isOutline) const {
+void TextLayout::Impl::DrawPiece(Painter& painter, const Piece& piece, Vector place, Colour tint,
+                                 bool isOutline) const {
     const float letterSize = piece.format.size;
     const auto pixels = [&](float share) { return static_cast<int>(std::lround(letterSize * share)); };
-    const Letter::Picture& picture = isOutline ? piece.letter->Outline(std::max(pixels(style.outline), 2), pixels(style.shadow)) : piece.letter->Body();
+    const Letter::Picture& picture =
+        isOutline ? piece.letter->Outline(std::max(pixels(style.outline), 2), pixels(style.shadow))
+                  : piece.letter->Body();
     const Vector from = place + picture.place, to = from + picture.sprite.Size();
     const Area area{from.x, from.y, to.x, to.y};
     if (area.IsEmpty()) return;
@@ -260,10 +275,12 @@ void TextLayout::Impl::DrawPiece(Painter& painter, const Piece& piece, Vector pl
     if (piece.format.hasColour || style.lowerColour.a == 0) return painter.Draw(picture.sprite, area, colour * tint);
 
     // From the upper to the lower colour, over the middle of the capitals' height.
-    const float capitals = letterSize * Letter::CapitalHeight(piece.format.face), high = place.y + 0.85f * capitals, low = place.y + 0.15f * capitals;
+    const float capitals = letterSize * Letter::CapitalHeight(piece.format.face), high = place.y + 0.85f * capitals,
+                low = place.y + 0.15f * capitals;
     std::array<MeshPoint, 8> points;
     for (size_t i = 0; i < 4; ++i) {
-        const float y = std::array{area.top, std::clamp(high, area.bottom, area.top), std::clamp(low, area.bottom, area.top), area.bottom}[i];
+        const float y = std::array{area.top, std::clamp(high, area.bottom, area.top),
+                                   std::clamp(low, area.bottom, area.top), area.bottom}[i];
         const Colour here = Mixed(colour, style.lowerColour, std::clamp((high - y) / (high - low), 0.f, 1.f)) * tint;
         const float share = (y - area.bottom) / area.Height();
         points[2 * i] = {{area.left, y}, {0, share}, here};

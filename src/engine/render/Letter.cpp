@@ -3,16 +3,16 @@
 #include <SDL_ttf.h>
 #include <unordered_map>
 
-constexpr int MeasuredSize = 256;    // widths follow from this one, so that a text has the same shape at every size
+constexpr int MeasuredSize = 256;  // widths follow from this one, so that a text has the same shape at every size
 
 // A font file, opened when a text first needs it.
 struct Typeface {
-    const char* file;        // in the content, or anywhere on the machine
-    const char* script = nullptr;    // whose letters change with their neighbours
-    int face = 0;            // of a collection
+    const char* file;              // in the content, or anywhere on the machine
+    const char* script = nullptr;  // whose letters change with their neighbours
+    int face = 0;                  // of a collection
     std::string bytes;
     TTF_Font* font = nullptr;
-    float capitals = 0;      // their height, for size 1
+    float capitals = 0;  // their height, for size 1
     bool isMissing = false;
 
     bool Open();
@@ -35,7 +35,8 @@ bool Typeface::Open() {
     if (font || isMissing) return font;
     if (!TTF_WasInit()) TTF_Init();
     if (*file == '/') font = TTF_OpenFontIndex(file, MeasuredSize, face);
-    else if (Content::ReadFile(file, bytes)) font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, MeasuredSize);
+    else if (Content::ReadFile(file, bytes))
+        font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, MeasuredSize);
     isMissing = !font;
     if (isMissing) return Log::Warning("the font '", file, "' is missing"), false;
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
@@ -55,7 +56,7 @@ TTF_Font* Typeface::At(int size, bool isRightToLeft, int outline) {
 
 float Typeface::Measure(const std::string& text, bool isRightToLeft) {
     if (!Open()) return 0;
-    int width = 0, blanks = 0;    // between blanks no letter counts for more than its advance
+    int width = 0, blanks = 0;  // between blanks no letter counts for more than its advance
     TTF_SizeUTF8(At(MeasuredSize, isRightToLeft), Text(' ', text, ' ').c_str(), &width, nullptr);
     TTF_SizeUTF8(font, "  ", &blanks, nullptr);
     return static_cast<float>(width - blanks) / MeasuredSize;
@@ -66,19 +67,22 @@ static Typeface& FindTypeface(TextStyle::Face face, char32_t character) {
     for (const std::span<Typeface> typefaces : {own, std::span<Typeface>(otherFonts)})
         for (Typeface& typeface : typefaces)
             if (typeface.Has(character)) return typeface;
-    return own[0];    // draws its sign for what is missing
+    return own[0];  // draws its sign for what is missing
 }
 
 bool Letter::IsJoining(char32_t character) {
-    static constexpr std::pair<char32_t, char32_t> scripts[] = {{0x600, 0x8FF}, {0x900, 0x109F}, {0x1780, 0x17FF}, {0xFB50, 0xFDFF}, {0xFE70, 0xFEFF}};
+    static constexpr std::pair<char32_t, char32_t> scripts[] = {
+        {0x600, 0x8FF}, {0x900, 0x109F}, {0x1780, 0x17FF}, {0xFB50, 0xFDFF}, {0xFE70, 0xFEFF}};
     for (const auto& [first, last] : scripts)
         if (character >= first && character <= last) return true;
     return false;
 }
 
 const Letter& Letter::Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft) {
-    static auto& letters = *new std::unordered_map<std::string, std::unique_ptr<Letter>>;    // labels of static objects may outlive others
-    std::string key{static_cast<char>(face), static_cast<char>(isRightToLeft), static_cast<char>(size), static_cast<char>(size >> 8)};
+    // Labels of static objects may outlive others.
+    static auto& letters = *new std::unordered_map<std::string, std::unique_ptr<Letter>>;
+    std::string key{static_cast<char>(face), static_cast<char>(isRightToLeft), static_cast<char>(size),
+                    static_cast<char>(size >> 8)};
     key += text;
     auto& letter = letters[std::move(key)];
     if (!letter) letter.reset(new Letter(face, size, text, isRightToLeft));
@@ -86,7 +90,10 @@ const Letter& Letter::Find(TextStyle::Face face, int size, std::string_view text
 }
 
 Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft)
-    : _text(text), _typeface(&FindTypeface(face, TakeCharacter(text))), _size(size), _isRightToLeft(isRightToLeft),
+    : _text(text),
+      _typeface(&FindTypeface(face, TakeCharacter(text))),
+      _size(size),
+      _isRightToLeft(isRightToLeft),
       _advance(_typeface->Measure(_text, isRightToLeft) * static_cast<float>(size)) {}
 
 float Letter::CapitalHeight(TextStyle::Face face) {
@@ -117,7 +124,8 @@ const Letter::Picture& Letter::Outline(int width, int drop) const {
 Letter::Picture::Picture(Sprite::Pixels pixels, Vector from) : place(from) { sprite.SetPixels(std::move(pixels)); }
 
 static int Alpha(const SDL_Surface& surface, int x, int y) {
-    return y < 0 || y >= surface.h ? 0 : static_cast<const unsigned char*>(surface.pixels)[y * surface.pitch + x * 4 + 3];
+    return y < 0 || y >= surface.h ? 0
+                                   : static_cast<const unsigned char*>(surface.pixels)[y * surface.pitch + x * 4 + 3];
 }
 
 // The part that holds anything.
@@ -125,7 +133,9 @@ static SDL_Rect Inked(const SDL_Surface& surface) {
     int left = surface.w, right = 0, top = surface.h, bottom = 0;
     for (int y = 0; y < surface.h; ++y)
         for (int x = 0; x < surface.w; ++x)
-            if (Alpha(surface, x, y)) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            if (Alpha(surface, x, y))
+                left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+                bottom = std::max(bottom, y + 1);
     return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 
@@ -133,13 +143,16 @@ std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
     std::string_view text = _text;
     const char32_t first = TakeCharacter(text);
     int begin = 0;
-    if (!IsJoining(first)) TTF_GlyphMetrics32(_typeface->At(_size, _isRightToLeft), first, &begin, nullptr, nullptr, nullptr, nullptr);
+    if (!IsJoining(first))
+        TTF_GlyphMetrics32(_typeface->At(_size, _isRightToLeft), first, &begin, nullptr, nullptr, nullptr, nullptr);
     TTF_Font* font = _typeface->At(_size, _isRightToLeft, outline);
     SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, _text.c_str(), {255, 255, 255, 255});
     if (!drawn) return std::make_unique<Picture>(Sprite::Pixels{}, Vector{});
 
-    // The picture makes room for a letter that reaches back before its beginning, and for accents above the font's height.
-    const int beginning = std::max(-begin, 0) + outline, baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);
+    // The picture makes room for a letter that reaches back before its beginning, and for accents above the font's
+    // height.
+    const int beginning = std::max(-begin, 0) + outline,
+              baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);
     const SDL_Rect inked = Inked(*drawn);
     Sprite::Pixels pixels{inked.w, inked.h > 0 ? inked.h + drop : 0, {}};
     for (int y = inked.y; y < inked.y + pixels.height; ++y)

@@ -3,8 +3,8 @@
 #include "render/Sprite.h"
 #include <map>
 
-// What a text is put together from: a letter with its marks, or a whole word where letters join. Each is measured and drawn
-// once for its size, so that new texts and counting numbers cost no new pictures.
+// What a text is put together from: a letter with its marks, or a whole word where letters join. Each is measured and
+// drawn once for its size, so that new texts and counting numbers cost no new pictures.
 class Letter {
 public:
     struct Picture {
@@ -12,18 +12,18 @@ public:
         struct Drawn : Sprite {
             using Sprite::SetPixels;
         } sprite;
-        Vector place;      // of its lower left corner, from where the letter begins on the base line
+        Vector place;  // of its lower left corner, from where the letter begins on the base line
     };
 
-    static bool IsJoining(char32_t character);    // its shape depends on its neighbours
-    static float CapitalHeight(TextStyle::Face face);    // for size 1
+    static bool IsJoining(char32_t character);         // its shape depends on its neighbours
+    static float CapitalHeight(TextStyle::Face face);  // for size 1
     static const Letter& Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);
 
     const std::string& Text() const { return _text; }
     float Advance() const { return _advance; }
-    float KerningTo(const Letter& next) const;    // how much farther the next one stands
-    const Picture& Body() const;                  // white
-    const Picture& Outline(int width, int drop) const;    // white, too; repeated downward as far as it drops
+    float KerningTo(const Letter& next) const;          // how much farther the next one stands
+    const Picture& Body() const;                        // white
+    const Picture& Outline(int width, int drop) const;  // white, too; repeated downward as far as it drops
 
 private:
     Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);

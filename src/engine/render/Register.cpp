@@ -4,5 +4,12 @@
 
 void RegisterRender() {
     Content::RegisterFiles<Sprite>(".png");
-    Content::Register<Plate, SpriteRenderer, LineRenderer, TrailRenderer, ParticleEffect, SortingGroup, Camera, CameraView>();
+    Content::Register<Plate>();
+    Content::Register<SpriteRenderer>();
+    Content::Register<LineRenderer>();
+    Content::Register<TrailRenderer>();
+    Content::Register<ParticleEffect>();
+    Content::Register<SortingGroup>();
+    Content::Register<Camera>();
+    Content::Register<CameraView>();
 }

@@ -2,28 +2,32 @@
 #include "render/Sprite.h"
 #include <algorithm>
 
-constexpr float PixelsPerUnit = 100;    // of a sprite that has no other size
+constexpr float PixelsPerUnit = 100;  // of a sprite that has no other size
 
-static std::vector<uint8_t> ranks;    // by the name's number
+static std::vector<uint8_t> ranks;  // by the name's number
 
 void SortingLayers::Set(std::vector<Name> backToFront) {
     ranks.clear();
-    if (std::ranges::find(backToFront, Name("Default")) == backToFront.end()) backToFront.insert(backToFront.begin(), "Default");
+    if (std::ranges::find(backToFront, Name("Default")) == backToFront.end())
+        backToFront.insert(backToFront.begin(), "Default");
     for (size_t i = 0; i < backToFront.size(); ++i) {
         ranks.resize(std::max<size_t>(ranks.size(), backToFront[i].Index() + 1u));
         ranks[backToFront[i].Index()] = static_cast<uint8_t>(i);
     }
     ranks[0] = ranks[Name("Default").Index()];
 }
-int SortingLayers::Rank(Name layer) { return layer.Index() < ranks.size() ? ranks[layer.Index()] : ranks.empty() ? 0 : ranks[0]; }
+int SortingLayers::Rank(Name layer) {
+    return layer.Index() < ranks.size() ? ranks[layer.Index()] : ranks.empty() ? 0 : ranks[0];
+}
 
 void Renderer::Describe(Description& renderer) { renderer.Fields<&Renderer::layer, &Renderer::order>(); }
 void SortingGroup::Describe(Description& group) { group.Fields<&SortingGroup::layer, &SortingGroup::order>(); }
 
 void SpriteRenderer::Describe(Description& renderer) {
     Renderer::Describe(renderer);
-    renderer.Fields<&SpriteRenderer::sprite, &SpriteRenderer::colour, &SpriteRenderer::size, &SpriteRenderer::pivot, &SpriteRenderer::flash, &SpriteRenderer::fill,
-                    &SpriteRenderer::isGrey, &SpriteRenderer::isMirrored, &SpriteRenderer::isSliced, &SpriteRenderer::isGlowing>();
+    renderer.Fields<&SpriteRenderer::sprite, &SpriteRenderer::colour, &SpriteRenderer::size, &SpriteRenderer::pivot,
+                    &SpriteRenderer::flash, &SpriteRenderer::fill, &SpriteRenderer::isGrey, &SpriteRenderer::isMirrored,
+                    &SpriteRenderer::isSliced, &SpriteRenderer::isGlowing>();
 }
 
 Vector SpriteRenderer::Size() const {
@@ -40,9 +44,14 @@ void SpriteRenderer::Draw(Painter& painter) const {
     Area area{-whole.x * pivot.x, -whole.y * pivot.y, whole.x * (1 - pivot.x), whole.y * (1 - pivot.y)};
     if (isMirrored && !isSliced) std::swap(area.left, area.right);
     const auto draw = [&](Colour tint, Look look) {
-        if (!isSliced) return painter.DrawPart(*sprite, {area.left, area.bottom, area.right, area.bottom + whole.y * fill}, {0, 0, 1, fill}, tint, look);
+        if (!isSliced)
+            return painter.DrawPart(*sprite, {area.left, area.bottom, area.right, area.bottom + whole.y * fill},
+                                    {0, 0, 1, fill}, tint, look);
         painter.PushPlacement({{}, Vector{1, 0} / PixelsPerUnit, Vector{0, 1} / PixelsPerUnit});
-        painter.DrawSliced(*sprite, {area.left * PixelsPerUnit, area.bottom * PixelsPerUnit, area.right * PixelsPerUnit, area.top * PixelsPerUnit}, tint, look);
+        painter.DrawSliced(*sprite,
+                           {area.left * PixelsPerUnit, area.bottom * PixelsPerUnit, area.right * PixelsPerUnit,
+                            area.top * PixelsPerUnit},
+                           tint, look);
         painter.PopPlacement();
     };
     painter.SetGlowing(isGlowing);
@@ -53,7 +62,8 @@ void SpriteRenderer::Draw(Painter& painter) const {
 
 void LineRenderer::Describe(Description& renderer) {
     Renderer::Describe(renderer);
-    renderer.Fields<&LineRenderer::points, &LineRenderer::width, &LineRenderer::from, &LineRenderer::to, &LineRenderer::isGlowing>();
+    renderer.Fields<&LineRenderer::points, &LineRenderer::width, &LineRenderer::from, &LineRenderer::to,
+                    &LineRenderer::isGlowing>();
 }
 void LineRenderer::Draw(Painter& painter) const {
     painter.SetGlowing(isGlowing);

@@ -6,15 +6,15 @@
 
 class Sprite;
 
-// Something that can be seen. In the world, higher layers cover lower ones, then higher orders, then what comes later in
-// the tree. On a canvas that lies over the screen only the tree counts.
+// Something that can be seen. In the world, higher layers cover lower ones, then higher orders, then what comes later
+// in the tree. On a canvas that lies over the screen only the tree counts.
 class Renderer : public Component {
 public:
     static void Describe(Description& renderer);
-    virtual void Draw(Painter& painter) const = 0;    // in its object's own coordinates, or in the world's
+    virtual void Draw(Painter& painter) const = 0;  // in its object's own coordinates, or in the world's
     virtual bool IsDrawnInWorld() const { return false; }
 
-    Name layer;          // one of SortingLayers; empty is "Default"
+    Name layer;  // one of SortingLayers; empty is "Default"
     int order = 0;
 
 protected:
@@ -47,10 +47,10 @@ public:
 
     Ref<Sprite> sprite;
     Colour colour;
-    Vector size;                       // in units; 0 in one direction follows from the other
+    Vector size;  // in units; 0 in one direction follows from the other
     Vector pivot{0.5f, 0.5f};
-    Colour flash = Clear;              // laid over the light parts, by its alpha: frozen, poisoned, hit
-    float fill = 1;                    // the lower part that is shown
+    Colour flash = Clear;  // laid over the light parts, by its alpha: frozen, poisoned, hit
+    float fill = 1;        // the lower part that is shown
     bool isGrey = false, isMirrored = false, isSliced = false, isGlowing = false;
 };
 
@@ -98,22 +98,26 @@ public:
     bool IsDrawnInWorld() const override { return true; }
 
     void Play();
-    void Stop();                        // no new ones; those that fly go on
-    void Clear();                       // all are gone
-    void Restart() { Clear(); Play(); }
-    bool IsPlaying() const;             // or still flying
-    Event<> OnStopped;                  // the last one is gone
+    void Stop();   // no new ones; those that fly go on
+    void Clear();  // all are gone
+    void Restart() {
+        Clear();
+        Play();
+    }
+    bool IsPlaying() const;  // or still flying
+    Event<> OnStopped;       // the last one is gone
 
-    struct Range {                      // a number, or [low, high]
+    struct Range {  // a number, or [low, high]
         float low = 0, high = 0;
     };
-    Ref<Sprite> sprite;                 // none: soft discs
-    int burst = 0;                      // at once
-    float perSecond = 0, seconds = 1;   // of emission; 0 is endless
-    Range life{0.5f, 0.5f}, speed, size{0.2f, 0.2f}, direction{0, 360}, turning;    // seconds, units a second, units, degrees
-    float gravity = 0, drag = 0, spread = 0;    // spread: radius around the object in which they begin
+    Ref<Sprite> sprite;                // none: soft discs
+    int burst = 0;                     // at once
+    float perSecond = 0, seconds = 1;  // of emission; 0 is endless
+    // Seconds, units a second, units, degrees.
+    Range life{0.5f, 0.5f}, speed, size{0.2f, 0.2f}, direction{0, 360}, turning;
+    float gravity = 0, drag = 0, spread = 0;  // spread: radius around the object in which they begin
     Colour from, to = ::Clear;
-    float endSize = 0;                  // a share of their size at the end of their life
+    float endSize = 0;  // a share of their size at the end of their life
     bool playsOnEnable = true, isGlowing = false, isRealTime = false;
 
 private:
@@ -126,7 +130,7 @@ private:
     };
     std::vector<Particle> _particles;
     void Emit(int count);
-    float _time = 0, _owed = 0;         // since Play; a part of the next particle
+    float _time = 0, _owed = 0;  // since Play; a part of the next particle
     bool _isEmitting = false, _isRunning = false;
 };
 void ReadValue(ParticleEffect::Range& value, const Node& node, Reading& reading);

@@ -8,7 +8,8 @@ static constexpr uint64_t Overlay = uint64_t(1) << 63;
 
 static uint64_t RankOf(Name layer, int order) {
     const int inBounds = std::clamp(order + MiddleOrder, 0, 2 * MiddleOrder - 1);
-    return static_cast<uint64_t>(SortingLayers::Rank(layer)) << (OrderBits + TreeBits) | static_cast<uint64_t>(inBounds) << TreeBits;
+    return static_cast<uint64_t>(SortingLayers::Rank(layer)) << (OrderBits + TreeBits) | static_cast<uint64_t>(inBounds)
+                                                                                             << TreeBits;
 }
 
 static Placement PlacementOf(const SceneObject& object) {
@@ -20,8 +21,12 @@ static Placement PlacementOf(const SceneObject& object) {
 void Sight::Add(const Renderer& renderer, uint64_t rank) {
     _items.push_back({rank | _items.size(), &renderer, static_cast<uint32_t>(_settings.size())});
 }
-void Sight::Show(const Renderer& renderer) { Add(renderer, _setting.isOverlay ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
-void Sight::ShowOnCanvas(const Renderer& renderer) { Add(renderer, _setting.canvas ? _setting.canvas : RankOf(renderer.layer, renderer.order)); }
+void Sight::Show(const Renderer& renderer) {
+    Add(renderer, _setting.isOverlay ? _setting.canvas : RankOf(renderer.layer, renderer.order));
+}
+void Sight::ShowOnCanvas(const Renderer& renderer) {
+    Add(renderer, _setting.canvas ? _setting.canvas : RankOf(renderer.layer, renderer.order));
+}
 void Sight::Hide() { _isHidden = true; }
 void Sight::Fade(float alpha, bool ignoresParents) { _setting.alpha = ignoresParents ? alpha : _setting.alpha * alpha; }
 
@@ -67,7 +72,7 @@ void Sight::Visit(const SceneObject& object) {
         for (const auto& child : object.Children())
             if (child->IsActive()) Visit(*child);
 
-    if (isGroup) {    // it lies in one piece, so that a common rank keeps it together
+    if (isGroup) {  // it lies in one piece, so that a common rank keeps it together
         SortFrom(first);
         for (size_t i = first; i < _items.size(); ++i) _items[i].rank = group | i;
     }
@@ -76,7 +81,8 @@ void Sight::Visit(const SceneObject& object) {
 
 void Sight::SortFrom(size_t first) {
     const auto start = _items.begin() + static_cast<std::ptrdiff_t>(first);
-    if (!std::ranges::is_sorted(start, _items.end(), {}, &Item::rank)) std::ranges::sort(start, _items.end(), {}, &Item::rank);
+    if (!std::ranges::is_sorted(start, _items.end(), {}, &Item::rank))
+        std::ranges::sort(start, _items.end(), {}, &Item::rank);
 }
 
 void Sight::PushClips(Painter& painter, int innermost, const Placement& view) const {

@@ -43,7 +43,9 @@ Sprite::Pixels Sprite::Make() const {
     SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(_file.data(), static_cast<int>(_file.size())), 1);
     SDL_Surface* const picture = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     if (picture)
-        for (int y = 0; y < picture->h; ++y) std::memcpy(&pixels.rgba[static_cast<size_t>(y) * row], static_cast<const char*>(picture->pixels) + y * picture->pitch, row);
+        for (int y = 0; y < picture->h; ++y)
+            std::memcpy(&pixels.rgba[static_cast<size_t>(y) * row],
+                        static_cast<const char*>(picture->pixels) + y * picture->pitch, row);
     else Log::Error("'", path, "' can't be read: ", IMG_GetError());
     SDL_FreeSurface(picture);
     SDL_FreeSurface(read);

@@ -37,7 +37,9 @@ static void Drop(RoutineState& routine) {
     if (!routine.frame || routine.isRunning) return;
     static const Wait over(Phase::Frame, Clock::Game, -1e30f, std::numeric_limits<int>::min());
     for (const State& waiting : std::exchange(routine.waiting, {})) waiting->wait = &over;
-    if (const State inner = routine.awaited.lock(); inner && inner->owner && inner->owner == routine.owner && inner->waiting.size() == 1) inner->isStopped = true;
+    if (const State inner = routine.awaited.lock();
+        inner && inner->owner && inner->owner == routine.owner && inner->waiting.size() == 1)
+        inner->isStopped = true;
     std::exchange(routine.frame, nullptr).destroy();
 }
 
@@ -57,8 +59,9 @@ void Routines::Resume(Phase phase) {
     for (size_t i = 0; i < count; ++i) {
         RoutineState& routine = *routines[i];
         try {
-            if (routine.frame && (routine.IsAbandoned() || (routine.wait && routine.wait->IsOver(phase)))) Run(routines[i]);
-        } catch (...) {    // the condition it waits for
+            if (routine.frame && (routine.IsAbandoned() || (routine.wait && routine.wait->IsOver(phase))))
+                Run(routines[i]);
+        } catch (...) {  // the condition it waits for
             routine.error = std::current_exception();
             Drop(routine);
         }

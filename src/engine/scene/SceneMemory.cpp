@@ -3,7 +3,7 @@
 #include <sys/mman.h>
 #include <utility>
 
-constexpr size_t ShelfBytes = 32 << 10, BlockBytes = 2 << 20;    // a block is one large page
+constexpr size_t ShelfBytes = 32 << 10, BlockBytes = 2 << 20;  // a block is one large page
 
 SceneMemory::~SceneMemory() {
     for (void* block : _blocks) ::operator delete(block, std::align_val_t{BlockBytes});
@@ -27,7 +27,7 @@ void SceneMemory::GiveBack(void* place, size_t bytes) {
 
 void SceneMemory::AddBlock() {
     void* block = _blocks.emplace_back(::operator new(BlockBytes, std::align_val_t{BlockBytes}));
-    madvise(block, BlockBytes, MADV_HUGEPAGE);    // only a wish: small pages will do
+    madvise(block, BlockBytes, MADV_HUGEPAGE);  // only a wish: small pages will do
     _block = {static_cast<std::byte*>(block), BlockBytes};
 }
 
@@ -38,14 +38,17 @@ std::byte* SceneMemory::Stock::Take(size_t bytes) {
 
 // The sanitizer only watches the ordinary heap.
 static bool HasShelf(size_t bytes, std::align_val_t line) {
-    return !__has_feature(address_sanitizer) && bytes <= SceneMemory::LargestBytes && line == std::align_val_t{SceneMemory::LineBytes};
+    return !__has_feature(address_sanitizer) && bytes <= SceneMemory::LargestBytes &&
+           line == std::align_val_t{SceneMemory::LineBytes};
 }
 static SceneMemory& TheSceneMemory() {
-    static auto& memory = *new SceneMemory;    // outlives the templates, which hold objects too
+    static auto& memory = *new SceneMemory;  // outlives the templates, which hold objects too
     return memory;
 }
 
-void* InSceneMemory::operator new(size_t bytes, std::align_val_t line) { return HasShelf(bytes, line) ? TheSceneMemory().Take(bytes) : ::operator new(bytes, line); }
+void* InSceneMemory::operator new(size_t bytes, std::align_val_t line) {
+    return HasShelf(bytes, line) ? TheSceneMemory().Take(bytes) : ::operator new(bytes, line);
+}
 void InSceneMemory::operator delete(void* place, size_t bytes, std::align_val_t line) {
     if (HasShelf(bytes, line)) TheSceneMemory().GiveBack(place, bytes);
     else ::operator delete(place, line);

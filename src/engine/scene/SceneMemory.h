@@ -3,8 +3,8 @@
 #include <new>
 #include <vector>
 
-// Memory for things of whole cache lines: those of one size lie side by side, so that a pass over thousands of them goes through few
-// pages. What is given back waits for the next one of its size. Main thread only.
+// Memory for things of whole cache lines: those of one size lie side by side, so that a pass over thousands of them
+// goes through few pages. What is given back waits for the next one of its size. Main thread only.
 class SceneMemory {
 public:
     static constexpr size_t LineBytes = 64, LargestBytes = 2048;
@@ -17,7 +17,7 @@ public:
     void GiveBack(void* place, size_t bytes);
 
 private:
-    struct Stock {    // handed out from its beginning
+    struct Stock {  // handed out from its beginning
         std::byte* Take(size_t bytes);
         std::byte* next = nullptr;
         size_t left = 0;
@@ -31,9 +31,9 @@ private:
     };
     void AddBlock();
 
-    Shelf _shelves[LargestBytes / LineBytes + 1];    // by size
+    Shelf _shelves[LargestBytes / LineBytes + 1];  // by size
     std::vector<void*> _blocks;
-    Stock _block;                                    // the last of them
+    Stock _block;  // the last of them
 };
 
 // Objects and components are made there.

@@ -7,19 +7,26 @@ void Component::SetEnabled(bool isEnabled) {
     _isEnabled = isEnabled;
     if (_isAwake) World::Current().ApplyEnabled(*this);
 }
-Tween Component::After(float seconds, std::function<void()> action) { return Tween::Delay(*this, seconds, std::move(action)); }
-Tween Component::AfterReal(float seconds, std::function<void()> action) { return After(seconds, std::move(action)).InRealTime(); }
+Tween Component::After(float seconds, std::function<void()> action) {
+    return Tween::Delay(*this, seconds, std::move(action));
+}
+Tween Component::AfterReal(float seconds, std::function<void()> action) {
+    return After(seconds, std::move(action)).InRealTime();
+}
 void Component::OnFixedStep() { _hasFixedStep = false; }
 void Component::OnFrame() { _hasFrame = false; }
 void Component::OnLateFrame() { _hasLateFrame = false; }
 
 void SceneObject::Describe(Description& object) {
-    object.Fields<&SceneObject::name, &SceneObject::position, &SceneObject::rotation, &SceneObject::scale, &SceneObject::layer, &SceneObject::tag>();
+    object.Fields<&SceneObject::name, &SceneObject::position, &SceneObject::rotation, &SceneObject::scale,
+                  &SceneObject::layer, &SceneObject::tag>();
     object.FieldNamed<&SceneObject::_isActive>("active");
 }
 
 // Most things are neither turned nor scaled, and thousands ask for their place in each frame.
-static Vector TurnedBy(const Rotation& rotation, Vector place) { return rotation.x == 0 && rotation.y == 0 && rotation.z == 0 ? place : rotation.Turn(place); }
+static Vector TurnedBy(const Rotation& rotation, Vector place) {
+    return rotation.x == 0 && rotation.y == 0 && rotation.z == 0 ? place : rotation.Turn(place);
+}
 static Vector Unscaled(Vector place, Vector scale) {
     if (scale == Vector{1, 1, 1}) return place;
     const auto divided = [](float value, float factor) { return factor == 0 ? 0 : value / factor; };
@@ -27,20 +34,24 @@ static Vector Unscaled(Vector place, Vector scale) {
 }
 
 Vector SceneObject::ToWorld(Vector place) const {
-    for (const SceneObject* object = this; object; object = object->_parent) place = object->position + TurnedBy(object->rotation, place * object->scale);
+    for (const SceneObject* object = this; object; object = object->_parent)
+        place = object->position + TurnedBy(object->rotation, place * object->scale);
     return place;
 }
 Vector SceneObject::ToLocal(Vector worldPlace) const {
-    return Unscaled(TurnedBy(rotation.Inverse(), (_parent ? _parent->ToLocal(worldPlace) : worldPlace) - position), scale);
+    return Unscaled(TurnedBy(rotation.Inverse(), (_parent ? _parent->ToLocal(worldPlace) : worldPlace) - position),
+                    scale);
 }
 
 Vector SceneObject::WorldPosition() const { return _parent ? _parent->ToWorld(position) : position; }
 void SceneObject::SetWorldPosition(Vector place) { position = _parent ? _parent->ToLocal(place) : place; }
 
 Rotation SceneObject::WorldRotation() const { return _parent ? _parent->WorldRotation() * rotation : rotation; }
-void SceneObject::SetWorldRotation(Rotation turned) { rotation = _parent ? _parent->WorldRotation().Inverse() * turned : turned; }
+void SceneObject::SetWorldRotation(Rotation turned) {
+    rotation = _parent ? _parent->WorldRotation().Inverse() * turned : turned;
+}
 
-Vector SceneObject::WorldScale() const {    // a turned child in a stretched parent is taken as if it weren't turned
+Vector SceneObject::WorldScale() const {  // a turned child in a stretched parent is taken as if it weren't turned
     return _parent ? _parent->WorldScale() * scale : scale;
 }
 
@@ -60,7 +71,9 @@ void SceneObject::SetSiblingIndex(size_t index) {
     else std::rotate(to, from, from + 1);
 }
 
-bool SceneObject::IsChildOf(const SceneObject& other) const { return this == &other || (_parent && _parent->IsChildOf(other)); }
+bool SceneObject::IsChildOf(const SceneObject& other) const {
+    return this == &other || (_parent && _parent->IsChildOf(other));
+}
 
 SceneObject& SceneObject::AddChild(std::string childName) {
     auto child = std::make_unique<SceneObject>();
@@ -78,13 +91,13 @@ void SceneObject::Attach(std::unique_ptr<SceneObject> child) {
 std::unique_ptr<SceneObject> SceneObject::Detach() {
     if (!_parent) return nullptr;
     auto& siblings = _parent->_children;
-    for (size_t i = siblings.size(); i-- > 0;) {    // the youngest usually go first
+    for (size_t i = siblings.size(); i-- > 0;) {  // the youngest usually go first
         if (siblings[i].get() != this) continue;
         auto self = std::move(siblings[i]);
         siblings.erase(siblings.begin() + static_cast<std::ptrdiff_t>(i));
         return self;
     }
-    return nullptr;    // taken out before
+    return nullptr;  // taken out before
 }
 
 bool SceneObject::IsDying() const { return _isDying || (_parent && _parent->IsDying()); }

@@ -12,7 +12,8 @@ Task<Ref<Scene>> Scenes::Load(std::string name) {
     scene->_path = path;
     co_await NextFrame();
 
-    if (!scene || scene->Object().IsDying()) throw std::runtime_error(Text("the scene '", name, "' was closed before it was there"));
+    if (!scene || scene->Object().IsDying())
+        throw std::runtime_error(Text("the scene '", name, "' was closed before it was there"));
     const auto* file = Content::Get<TemplateFile>(path);
     if (!file) {
         Destroy(scene->Object());

@@ -16,15 +16,16 @@ template <class... Args>
 class WiredEvent : public Event<Args...> {
 public:
     void Raise(Args... args) const {
-        const auto bound = _bound;    // an operation may destroy whoever holds this event
+        const auto bound = _bound;  // an operation may destroy whoever holds this event
         const Event<Args...> others = *this;
         for (const auto& [target, operation] : bound) {
             if (!target) continue;
             try {
-                if (*operation->signature == typeid(void())) reinterpret_cast<void (*)(void*)>(operation->call)(target.Get());
+                if (*operation->signature == typeid(void()))
+                    reinterpret_cast<void (*)(void*)>(operation->call)(target.Get());
                 else reinterpret_cast<void (*)(void*, Args...)>(operation->call)(target.Get(), args...);
             } catch (const std::exception& error) {
-                HandlerList::Report(error);
+                HandlerList::Report(Text(target->Type().name, ".", operation->name), error);
             }
         }
         others.Raise(args...);
@@ -33,9 +34,12 @@ public:
     friend void ReadValue(WiredEvent& event, const Node& node, Reading& reading) {
         event._bound.clear();
         for (const Node& item : node.items)
-            if (const Binding binding = FindBinding(item, reading, typeid(void(Args...))); binding.operation) event._bound.push_back(binding);
+            if (const Binding binding = FindBinding(item, reading, typeid(void(Args...))); binding.operation)
+                event._bound.push_back(binding);
     }
-    friend void WriteValue(const WiredEvent& event, Node& node, const Writing&) { WriteLiteral(node, Text(event._bound.size())); }
+    friend void WriteValue(const WiredEvent& event, Node& node, const Writing&) {
+        WriteLiteral(node, Text(event._bound.size()));
+    }
 
 private:
     std::vector<Binding> _bound;

@@ -10,7 +10,7 @@
 constexpr int MaxFixedStepsPerFrame = 5;
 
 // Lower orders first; among equals as they came.
-static void Sort(std::vector<Ref<Component>>& components, int Description::*order) {
+static void Sort(std::vector<Ref<Component>>& components, int Description::* order) {
     const auto isBefore = [order](Component* a, Component* b) { return a->Type().*order < b->Type().*order; };
     for (auto next = components.begin(); next != components.end(); ++next)
         std::rotate(std::upper_bound(components.begin(), next, *next, isBefore), next, next + 1);
@@ -27,17 +27,26 @@ World::World() {
     _root._isActiveInScene = true;
 }
 
+static auto& releases = *new std::vector<void (*)()>;
+
+void World::AtEnd(void (*release)()) { releases.push_back(release); }
+
 World::~World() {
     _isClosing = true;
     const auto all = _root.GetAllInChildren<Component>();
     for (Component& component : Living(all)) Guarded(component, &Component::OnQuit);
-    _root._isActiveInScene = false;    // whatever last steps make now never wakes
+    _root._isActiveInScene = false;  // whatever last steps make now never wakes
     do {
         while (!_root._children.empty()) DestroyNow(*_root._children.back());
         DestroyDying();
     } while (!_root._children.empty());
     Routines::DropAll();
     Tweens::KillAll();
+    while (!releases.empty()) {
+        const auto release = releases.back();
+        releases.pop_back();
+        release();
+    }
     _current = nullptr;
 }
 
@@ -112,7 +121,7 @@ void World::ApplyEnabled(Component& component) {
 }
 
 void World::RunDueStarts() {
-    while (!_toStart.empty()) {    // a start may make others that are due at once
+    while (!_toStart.empty()) {  // a start may make others that are due at once
         auto due = std::exchange(_toStart, {});
         std::erase(due, nullptr);
         Sort(due, &Description::startOrder);
@@ -124,10 +133,12 @@ void World::RunDueStarts() {
     }
 }
 
-void World::RunStep(Turns& turns, Step step, bool Component::*hasStep) {
+void World::RunStep(Turns& turns, Step step, bool Component::* hasStep) {
     auto& running = turns.running;
-    const auto isInOrder = [](const Turn& a, const Turn& b) { return std::tie(a.order, a.number) < std::tie(b.order, b.number); };
-    if (!turns.arriving.empty()) {    // whoever comes during this round has its first turn next time
+    const auto isInOrder = [](const Turn& a, const Turn& b) {
+        return std::tie(a.order, a.number) < std::tie(b.order, b.number);
+    };
+    if (!turns.arriving.empty()) {  // whoever comes during this round has its first turn next time
         running.insert(running.end(), turns.arriving.begin(), turns.arriving.end());
         turns.arriving.clear();
         if (!std::ranges::is_sorted(running, isInOrder)) std::ranges::sort(running, isInOrder);
@@ -138,7 +149,10 @@ void World::RunStep(Turns& turns, Step step, bool Component::*hasStep) {
         if (component->_turn != number || !(component->*hasStep)) hasVoid = true;
         else if (component->_isStarted) Guarded(*component, step);
     }
-    if (hasVoid) std::erase_if(running, [&](const Turn& turn) { return turn.component->_turn != turn.number || !(turn.component->*hasStep); });
+    if (hasVoid)
+        std::erase_if(running, [&](const Turn& turn) {
+            return turn.component->_turn != turn.number || !(turn.component->*hasStep);
+        });
 }
 
 void World::Guarded(Component& component, Step step) {
@@ -179,11 +193,11 @@ void DestroyNow(SceneObject& object) {
 void World::Finish(SceneObject& object) {
     object._isEnding = true;
     object.ApplyActivity();
-    for (bool isOver = false; !isOver;) {    // last steps may bring others in
+    for (bool isOver = false; !isOver;) {  // last steps may bring others in
         isOver = true;
         const auto all = object.GetAllInChildren<Component>(false);
         for (Component& component : Living(all)) isOver &= !Finish(component);
-        for (size_t i = 0; i < _dyingComponents.size(); ++i)    // what was taken off it in this frame goes before it
+        for (size_t i = 0; i < _dyingComponents.size(); ++i)  // what was taken off it in this frame goes before it
             if (_dyingComponents[i]->_object->IsChildOf(object)) isOver &= !End(*_dyingComponents[i]);
     }
     object.EndLives();
@@ -197,13 +211,14 @@ bool World::End(Component& component) {
 
 bool World::Finish(Component& component) {
     if (!component._isAwake) return false;
-    ApplyEnabled(component);    // in the middle of switching off its object, it may still run
+    ApplyEnabled(component);  // in the middle of switching off its object, it may still run
     if (std::exchange(component._isAwake, false)) Guarded(component, &Component::OnDestroy);
     return true;
 }
 
 void World::DestroyDying() {
-    for (size_t objects = 0, components = 0; objects < _dying.size() || components < _dyingComponents.size();) {    // last steps may destroy more
+    // Last steps may destroy more.
+    for (size_t objects = 0, components = 0; objects < _dying.size() || components < _dyingComponents.size();) {
         if (objects < _dying.size()) {
             Finish(*_dying[objects]);
             _dead.push_back(std::move(_dying[objects++]));
@@ -216,7 +231,7 @@ void World::DestroyDying() {
     for (Turns* turns : {&_frameTurns, &_fixedTurns, &_lateTurns})
         for (auto* list : {&turns->running, &turns->arriving})
             std::erase_if(*list, [](const Turn& turn) { return turn.component->_turn != turn.number; });
-    Routines::DropAbandoned();    // their locals may still look at their owners
+    Routines::DropAbandoned();  // their locals may still look at their owners
     _dead.clear();
     _dyingComponents.clear();
 }

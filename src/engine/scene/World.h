@@ -6,14 +6,17 @@
 class World {
 public:
     World();
-    ~World();    // tells everyone to quit, then destroys everything
+    ~World();  // tells everyone to quit, then destroys everything
 
     static World& Current() { return *_current; }
     static bool IsPlaying() { return _current && !_current->_isClosing; }
     SceneObject& Root() { return _root; }
 
     void Frame(float realSeconds);
-    void Run(float seconds, float frameSeconds = 0.01f);    // as many frames as that takes
+    void Run(float seconds, float frameSeconds = 0.01f);  // as many frames as that takes
+
+    // Once, when this world or the next has ended and all its objects are gone; what came last goes first.
+    static void AtEnd(void (*release)());
 
 private:
     friend class Component;
@@ -24,12 +27,12 @@ private:
 
     struct Turn {
         Component* component;
-        uint32_t number;    // of the time it was enabled; an older one is void
+        uint32_t number;  // of the time it was enabled; an older one is void
         int order;
     };
     struct Turns {
-        std::vector<Turn> running;     // by wake order, then as they were enabled
-        std::vector<Turn> arriving;    // since the last round
+        std::vector<Turn> running;   // by wake order, then as they were enabled
+        std::vector<Turn> arriving;  // since the last round
     };
     using Step = void (Component::*)();
 
@@ -37,10 +40,10 @@ private:
     void ApplyEnabled(Component& component);
     void RunDueStarts();
     void RunFixedSteps();
-    void RunStep(Turns& turns, Step step, bool Component::*hasStep);
+    void RunStep(Turns& turns, Step step, bool Component::* hasStep);
     void Finish(SceneObject& object);
-    bool Finish(Component& component);    // false when it is over already, or never woke
-    bool End(Component& component);       // also its life
+    bool Finish(Component& component);  // false when it is over already, or never woke
+    bool End(Component& component);     // also its life
     void DestroyDying();
     static void Guarded(Component& component, Step step);
 
@@ -52,7 +55,7 @@ private:
     std::vector<std::unique_ptr<Component>> _dyingComponents;
     uint32_t _lastTurn = 0;
     bool _isClosing = false;
-    double _fixedTime = 0;    // game time up to which the fixed steps have come
+    double _fixedTime = 0;  // game time up to which the fixed steps have come
 };
 
 // The first active one in the world, or none. Services that are asked for again and again remember the answer.

@@ -25,8 +25,11 @@ void DataFolder::Open(std::string path) {
     const files::path whole = Canonical(path);
     const char* home = std::getenv("HOME");
     const bool isOurs = files::exists(whole / DataMark, error);
-    const bool isNobodys = files::is_empty(whole, error) && !error && whole != whole.root_path() && whole != Canonical(home ? home : "/");
-    if (!isOurs && !isNobodys) throw std::runtime_error(Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
+    const bool isNobodys =
+        files::is_empty(whole, error) && !error && whole != whole.root_path() && whole != Canonical(home ? home : "/");
+    if (!isOurs && !isNobodys)
+        throw std::runtime_error(
+            Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
 
     dataFolder = whole.string();
     ++dataOpenings;
@@ -38,9 +41,10 @@ const std::string& DataFolder::Path() { return dataFolder; }
 int DataFolder::Openings() { return dataOpenings; }
 
 std::string DataFolder::PathOf(std::string_view name) {
-    if (dataFolder.empty()) return "";    // tools have none
+    if (dataFolder.empty()) return "";  // tools have none
     bool isInside = !name.empty() && name.find('\0') == std::string_view::npos;
-    for (const files::path& part : files::path(name)) isInside &= part != ".." && part != "." && part != "/" && !part.empty();
+    for (const files::path& part : files::path(name))
+        isInside &= part != ".." && part != "." && part != "/" && !part.empty();
     if (!isInside) Log::Error("'", name, "' is no name in the data folder");
     return isInside ? Text(dataFolder, "/", name) : "";
 }
@@ -89,7 +93,7 @@ bool DataFolder::Write(std::string_view name, std::string_view bytes, bool onlyF
     files::create_directories(files::path(path).parent_path(), error);
 
     const std::string beside = path + ".temp";
-    unlink(beside.c_str());    // a crash may have left one, with other rights
+    unlink(beside.c_str());  // a crash may have left one, with other rights
     const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, onlyForOwner ? 0600 : 0644);
     bool isWritten = file >= 0 && WriteAll(file, bytes);
     if (file >= 0) isWritten &= close(file) == 0;
@@ -108,7 +112,7 @@ bool DataFolder::Delete(std::string_view name) {
 bool DataFolder::DeleteFolder(std::string_view name) {
     std::error_code error;
     const std::string path = PathOf(name);
-    return !path.empty() && files::remove_all(path, error) > 0 && !error;    // links go, not what they lead to
+    return !path.empty() && files::remove_all(path, error) > 0 && !error;  // links go, not what they lead to
 }
 
 bool DataFolder::Move(std::string_view from, std::string_view to) {
@@ -122,7 +126,8 @@ bool DataFolder::Move(std::string_view from, std::string_view to) {
 
 void DataFolder::SetAside(std::string_view name) {
     const bool isMoved = Move(name, Text(name, ".broken"));
-    Log::Error("'", OwnName(name), "' can't be read", isMoved ? Text(" and was set aside as '", OwnName(name), ".broken'") : "");
+    Log::Error("'", OwnName(name), "' can't be read",
+               isMoved ? Text(" and was set aside as '", OwnName(name), ".broken'") : "");
 }
 
 std::vector<std::string> DataFolder::List(std::string_view name) {

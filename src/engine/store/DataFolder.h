@@ -1,25 +1,27 @@
 #pragma once
 #include "base/Description.h"
 
-// The one folder on the device that belongs to the game. Names are relative to it and never leave it. Every write is whole
-// or not at all: a crash leaves the old file. What can't be read is set aside as "<name>.broken", logged, and counts as absent.
+// The one folder on the device that belongs to the game. Names are relative to it and never leave it. Every write is
+// whole or not at all: a crash leaves the old file. What can't be read is set aside as "<name>.broken", logged, and
+// counts as absent.
 class DataFolder {
 public:
-    static void Open(std::string folder);       // made and marked as ours when it is new; throws for a folder with other things in it
+    // Made and marked as ours when it is new; throws for a folder with other things in it.
+    static void Open(std::string folder);
     static const std::string& Path();
-    static int Openings();                      // goes up when it is opened or emptied: what was read before is void
+    static int Openings();  // goes up when it is opened or emptied: what was read before is void
 
     static bool Exists(std::string_view name);
     static bool Read(std::string_view name, std::string& bytes);
     static bool Write(std::string_view name, std::string_view bytes, bool onlyForOwner = false);
     static bool Delete(std::string_view name);
-    static bool DeleteFolder(std::string_view name);    // with all that is in it
+    static bool DeleteFolder(std::string_view name);  // with all that is in it
     static bool Move(std::string_view from, std::string_view to);
     static void SetAside(std::string_view name);
-    static std::vector<std::string> List(std::string_view folder);    // names of all files in it and below, sorted
-    static bool DeleteAll();                    // only in a folder that carries our mark
+    static std::vector<std::string> List(std::string_view folder);  // names of all files in it and below, sorted
+    static bool DeleteAll();                                        // only in a folder that carries our mark
 
-    static std::string PathOf(std::string_view name);    // on the device; empty when the name leaves the folder
+    static std::string PathOf(std::string_view name);  // on the device; empty when the name leaves the folder
 
     template <class T> static T ReadJson(std::string_view name, T otherwise = {}) {
         std::string json;

@@ -4,7 +4,9 @@
 
 namespace {
 struct PreferenceValues {
-    static void Describe(Description& values) { values.Fields<&PreferenceValues::integers, &PreferenceValues::floats, &PreferenceValues::texts>(); }
+    static void Describe(Description& values) {
+        values.Fields<&PreferenceValues::integers, &PreferenceValues::floats, &PreferenceValues::texts>();
+    }
     void Delete(const std::string& key) { integers.erase(key), floats.erase(key), texts.erase(key); }
 
     std::map<std::string, int> integers;
@@ -14,7 +16,7 @@ struct PreferenceValues {
 
 constexpr const char* PreferencesFile = "preferences.json";
 PreferenceValues preferences;
-int preferencesOpening = -1;    // of the data folder that they were read from
+int preferencesOpening = -1;  // of the data folder that they were read from
 bool hasChanged = false;
 
 struct FlushWhenOver {
@@ -31,7 +33,7 @@ static PreferenceValues& StoredPreferences() {
 }
 
 static Routine FlushAtFrameEnd() {
-    const FlushWhenOver flush;    // also when the world ends before the frame does
+    const FlushWhenOver flush;  // also when the world ends before the frame does
     co_await EndOfFrame();
 }
 
@@ -48,7 +50,7 @@ static T ValueOr(const std::map<std::string, T>& values, std::string_view key, T
 }
 
 template <class T>
-static void SetPreference(std::map<std::string, T> PreferenceValues::*kind, std::string_view key, T value) {
+static void SetPreference(std::map<std::string, T> PreferenceValues::* kind, std::string_view key, T value) {
     const auto known = (StoredPreferences().*kind).find(std::string(key));
     if (known != (StoredPreferences().*kind).end() && known->second == value) return;
     PreferenceValues& values = ChangingPreferences();
@@ -58,18 +60,30 @@ static void SetPreference(std::map<std::string, T> PreferenceValues::*kind, std:
 
 bool Preferences::Has(std::string_view key) {
     const std::string name(key);
-    return StoredPreferences().integers.contains(name) || StoredPreferences().floats.contains(name) || StoredPreferences().texts.contains(name);
+    return StoredPreferences().integers.contains(name) || StoredPreferences().floats.contains(name) ||
+           StoredPreferences().texts.contains(name);
 }
-int Preferences::GetInt(std::string_view key, int otherwise) { return ValueOr(StoredPreferences().integers, key, otherwise); }
-float Preferences::GetFloat(std::string_view key, float otherwise) { return ValueOr(StoredPreferences().floats, key, otherwise); }
-std::string Preferences::GetText(std::string_view key, std::string_view otherwise) { return ValueOr(StoredPreferences().texts, key, std::string(otherwise)); }
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    return ValueOr(StoredPreferences().integers, key, otherwise);
+}
+float Preferences::GetFloat(std::string_view key, float otherwise) {
+    return ValueOr(StoredPreferences().floats, key, otherwise);
+}
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    return ValueOr(StoredPreferences().texts, key, std::string(otherwise));
+}
 void Preferences::SetInt(std::string_view key, int value) { SetPreference(&PreferenceValues::integers, key, value); }
 void Preferences::SetFloat(std::string_view key, float value) { SetPreference(&PreferenceValues::floats, key, value); }
-void Preferences::SetText(std::string_view key, std::string_view value) { SetPreference(&PreferenceValues::texts, key, std::string(value)); }
-void Preferences::Delete(std::string_view key) { if (Has(key)) ChangingPreferences().Delete(std::string(key)); }
+void Preferences::SetText(std::string_view key, std::string_view value) {
+    SetPreference(&PreferenceValues::texts, key, std::string(value));
+}
+void Preferences::Delete(std::string_view key) {
+    if (Has(key)) ChangingPreferences().Delete(std::string(key));
+}
 void Preferences::DeleteAll() { ChangingPreferences() = {}; }
 void Preferences::Flush() {
-    if (StoredPreferences(); std::exchange(hasChanged, false)) DataFolder::Write(PreferencesFile, WriteJson(preferences));
+    if (StoredPreferences(); std::exchange(hasChanged, false))
+        DataFolder::Write(PreferencesFile, WriteJson(preferences));
 }
 
 using Secrets = std::map<std::string, std::string>;

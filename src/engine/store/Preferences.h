@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-// Small values by key. The three kinds are not interchangeable: an integer is no text. Changes are written at the end of
-// the frame at the latest, or at once by Flush.
+// Small values by key. The three kinds are not interchangeable: an integer is no text. Changes are written at the end
+// of the frame at the latest, or at once by Flush.
 struct Preferences {
     static bool Has(std::string_view key);
     static int GetInt(std::string_view key, int otherwise = 0);
@@ -19,7 +19,7 @@ struct Preferences {
 
 // Texts that nobody but the player may read: tokens and the like. Never logged; in a file only its owner can open.
 struct Credentials {
-    static std::string Get(std::string_view key);    // empty when absent
+    static std::string Get(std::string_view key);  // empty when absent
     static void Set(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
 };

@@ -5,8 +5,12 @@
 struct SaveStore {
     static bool Exists(std::string_view key) { return DataFolder::Exists(FileOf(key)); }
     static void Delete(std::string_view key) { DataFolder::Delete(FileOf(key)); }
-    template <class T> static void Save(std::string_view key, const T& value) { DataFolder::Write(FileOf(key), WriteJson(value)); }
-    template <class T> static T Load(std::string_view key, T otherwise = {}) { return DataFolder::ReadJson(FileOf(key), std::move(otherwise)); }
+    template <class T> static void Save(std::string_view key, const T& value) {
+        DataFolder::Write(FileOf(key), WriteJson(value));
+    }
+    template <class T> static T Load(std::string_view key, T otherwise = {}) {
+        return DataFolder::ReadJson(FileOf(key), std::move(otherwise));
+    }
 
 private:
     static std::string FileOf(std::string_view key);

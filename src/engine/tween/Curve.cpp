@@ -6,7 +6,9 @@ using Shape = float(float, float);
 
 // Every curve is given by its first half; out is in backwards, and in-out is both, each in half the time.
 template <Shape In> static float Out(float t, float overshoot) { return 1 - In(1 - t, overshoot); }
-template <Shape In> static float InOut(float t, float overshoot) { return t < 0.5f ? In(2 * t, overshoot) / 2 : 1 - In(2 - 2 * t, overshoot) / 2; }
+template <Shape In> static float InOut(float t, float overshoot) {
+    return t < 0.5f ? In(2 * t, overshoot) / 2 : 1 - In(2 - 2 * t, overshoot) / 2;
+}
 
 static float Sine(float t, float) { return t == 1 ? 1 : 1 - std::cos(t * Pi / 2); }
 static float Quad(float t, float) { return t * t; }
@@ -35,20 +37,25 @@ static float Bounce(float t, float) {
 }
 
 const Curve Linear{[](float t, float) { return t; }};
-const Curve InSine{Sine}, OutSine{Out<Sine>}, InOutSine{InOut<Sine>}, InQuad{Quad}, OutQuad{Out<Quad>}, InOutQuad{InOut<Quad>}, InCubic{Cubic}, OutCubic{Out<Cubic>},
-    InOutCubic{InOut<Cubic>}, InQuart{Quart}, OutQuart{Out<Quart>}, InOutQuart{InOut<Quart>}, InQuint{Quint}, OutQuint{Out<Quint>}, InOutQuint{InOut<Quint>}, InExpo{Expo},
-    OutExpo{Out<Expo>}, InOutExpo{InOut<Expo>}, InCirc{Circ}, OutCirc{Out<Circ>}, InOutCirc{InOut<Circ>}, InBack{Back}, OutBack{Out<Back>}, InOutBack{InOut<Back>},
-    InElastic{Elastic}, OutElastic{Out<Elastic>}, InOutElastic{InOut<Elastic>}, InBounce{Bounce}, OutBounce{Out<Bounce>}, InOutBounce{InOut<Bounce>};
+const Curve InSine{Sine}, OutSine{Out<Sine>}, InOutSine{InOut<Sine>}, InQuad{Quad}, OutQuad{Out<Quad>},
+    InOutQuad{InOut<Quad>}, InCubic{Cubic}, OutCubic{Out<Cubic>}, InOutCubic{InOut<Cubic>}, InQuart{Quart},
+    OutQuart{Out<Quart>}, InOutQuart{InOut<Quart>}, InQuint{Quint}, OutQuint{Out<Quint>}, InOutQuint{InOut<Quint>},
+    InExpo{Expo}, OutExpo{Out<Expo>}, InOutExpo{InOut<Expo>}, InCirc{Circ}, OutCirc{Out<Circ>}, InOutCirc{InOut<Circ>},
+    InBack{Back}, OutBack{Out<Back>}, InOutBack{InOut<Back>}, InElastic{Elastic}, OutElastic{Out<Elastic>},
+    InOutElastic{InOut<Elastic>}, InBounce{Bounce}, OutBounce{Out<Bounce>}, InOutBounce{InOut<Bounce>};
 
 static const struct {
     std::string_view name;
     const Curve& curve;
-} names[] = {{"Linear", Linear},         {"InSine", InSine},     {"OutSine", OutSine},     {"InOutSine", InOutSine},   {"InQuad", InQuad},         {"OutQuad", OutQuad},
-             {"InOutQuad", InOutQuad},   {"InCubic", InCubic},   {"OutCubic", OutCubic},   {"InOutCubic", InOutCubic}, {"InQuart", InQuart},       {"OutQuart", OutQuart},
-             {"InOutQuart", InOutQuart}, {"InQuint", InQuint},   {"OutQuint", OutQuint},   {"InOutQuint", InOutQuint}, {"InExpo", InExpo},         {"OutExpo", OutExpo},
-             {"InOutExpo", InOutExpo},   {"InCirc", InCirc},     {"OutCirc", OutCirc},     {"InOutCirc", InOutCirc},   {"InBack", InBack},         {"OutBack", OutBack},
-             {"InOutBack", InOutBack},   {"InElastic", InElastic}, {"OutElastic", OutElastic}, {"InOutElastic", InOutElastic}, {"InBounce", InBounce}, {"OutBounce", OutBounce},
-             {"InOutBounce", InOutBounce}};
+} names[] = {
+    {"Linear", Linear},         {"InSine", InSine},         {"OutSine", OutSine},        {"InOutSine", InOutSine},
+    {"InQuad", InQuad},         {"OutQuad", OutQuad},       {"InOutQuad", InOutQuad},    {"InCubic", InCubic},
+    {"OutCubic", OutCubic},     {"InOutCubic", InOutCubic}, {"InQuart", InQuart},        {"OutQuart", OutQuart},
+    {"InOutQuart", InOutQuart}, {"InQuint", InQuint},       {"OutQuint", OutQuint},      {"InOutQuint", InOutQuint},
+    {"InExpo", InExpo},         {"OutExpo", OutExpo},       {"InOutExpo", InOutExpo},    {"InCirc", InCirc},
+    {"OutCirc", OutCirc},       {"InOutCirc", InOutCirc},   {"InBack", InBack},          {"OutBack", OutBack},
+    {"InOutBack", InOutBack},   {"InElastic", InElastic},   {"OutElastic", OutElastic},  {"InOutElastic", InOutElastic},
+    {"InBounce", InBounce},     {"OutBounce", OutBounce},   {"InOutBounce", InOutBounce}};
 
 void ReadValue(Curve& value, const Node& node, Reading&) {
     const std::string_view text = node.text;
@@ -64,7 +71,9 @@ void ReadValue(Curve& value, const Node& node, Reading&) {
 
 void WriteValue(const Curve& value, Node& node, const Writing& writing) {
     for (const auto& [name, curve] : names)
-        if (curve.shape == value.shape) return WriteValue(value.overshoot == curve.overshoot ? std::string(name) : Text(name, " ", value.overshoot), node, writing);
+        if (curve.shape == value.shape)
+            return WriteValue(value.overshoot == curve.overshoot ? std::string(name) : Text(name, " ", value.overshoot),
+                              node, writing);
 }
 
 void KeyedCurve::Key::Describe(Description& key) { key.Fields<&Key::x, &Key::y, &Key::slopeIn, &Key::slopeOut>(); }
@@ -75,8 +84,9 @@ float KeyedCurve::At(float x) const {
     for (size_t i = 1; i < keys.size(); ++i) {
         const Key &from = keys[i - 1], &to = keys[i];
         if (x >= to.x) continue;
-        const float width = to.x - from.x, t = (x - from.x) / width, u = 1 - t;    // a cubic that meets both slopes
-        return (1 + 2 * t) * u * u * from.y + t * u * u * width * from.slopeOut + t * t * (3 - 2 * t) * to.y - t * t * u * width * to.slopeIn;
+        const float width = to.x - from.x, t = (x - from.x) / width, u = 1 - t;  // a cubic that meets both slopes
+        return (1 + 2 * t) * u * u * from.y + t * u * u * width * from.slopeOut + t * t * (3 - 2 * t) * to.y -
+               t * t * u * width * to.slopeIn;
     }
     return keys.back().y;
 }

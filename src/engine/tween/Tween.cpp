@@ -10,7 +10,7 @@ struct TweenState : Tracked {
         Ref<Tracked> owner;
         std::function<void()> run;
     };
-    struct Part {    // of a sequence
+    struct Part {  // of a sequence
         enum class Place { Before, Within, After };
         float at;
         std::unique_ptr<TweenState> tween;
@@ -24,19 +24,19 @@ struct TweenState : Tracked {
     Ref<Tracked> target;
     double elapsed = 0;
     float delay = 0, seconds = 0;
-    int times = 1;                      // 0: endless
-    int round = 0;                      // of them
-    long long madeAt = Time::Frame();   // the frame or fixed step that it was made in
+    int times = 1;                     // 0: endless
+    int round = 0;                     // of them
+    long long madeAt = Time::Frame();  // the frame or fixed step that it was made in
     Clock clock = Clock::Game;
     Phase phase = Phase::Frame;
     bool goesBack = false, isPaused = false, carriesOn = false, hasBegun = false, isOver = false, hasStep = false;
     Curve curve = OutQuad;
-    Tween::Property property{};         // or
+    Tween::Property property{};  // or
     std::function<void(float)> change;
     std::array<float, 4> from{}, to{};  // of the property
 
     float speed = 0;
-    std::function<float()> distance;    // to go from here, for a given speed
+    std::function<float()> distance;  // to go from here, for a given speed
     Action start, end;
     Ref<Tracked> stepOwner;
     std::function<void(float)> step;
@@ -44,8 +44,8 @@ struct TweenState : Tracked {
     std::string_view tag;
 };
 
-static std::vector<std::unique_ptr<TweenState>> tweens;    // oldest first
-static double leftover = 0;                                // of the tween whose end action is running
+static std::vector<std::unique_ptr<TweenState>> tweens;  // oldest first
+static double leftover = 0;                              // of the tween whose end action is running
 
 template <class Action, class... Args>
 static void Run(const Action& action, Args... args) {
@@ -83,7 +83,8 @@ static void Begin(TweenState& tween) {
 static void Show(TweenState& tween, double spent);
 static void ShowShare(TweenState& tween, float share, bool isForwards);
 
-// Brings the parts of a sequence to where they are so long after its beginning. Backwards the earliest has the last word.
+// Brings the parts of a sequence to where they are so long after its beginning. Backwards the earliest has the last
+// word.
 static void ShowParts(TweenState& sequence, double time, bool isForwards) {
     using enum TweenState::Part::Place;
     for (size_t i = 0; i < sequence.parts.size() && !sequence.isOver; ++i) {
@@ -119,7 +120,7 @@ static void Show(TweenState& tween, double spent) {
     const bool isDone = tween.times && Time::HasCome(tween.Length(), spent);
     const int round = tween.seconds <= 0 ? 0 : isDone ? tween.times - 1 : static_cast<int>(spent / tween.seconds);
     const auto isBackwards = [&](int of) { return tween.goesBack && of % 2; };
-    if (round > tween.round) {    // the last one comes to its end first, then all begins anew
+    if (round > tween.round) {  // the last one comes to its end first, then all begins anew
         ShowShare(tween, isBackwards(tween.round) ? 0 : 1, !isBackwards(tween.round));
         if (!tween.goesBack && !tween.parts.empty()) ShowParts(tween, -1, false);
     }
@@ -149,7 +150,7 @@ static TweenState& Make(Tracked& target, float seconds) {
 }
 
 TweenState& Tween::State() {
-    static TweenState& nobody = *new TweenState;    // takes what is said to a tween that is over
+    static TweenState& nobody = *new TweenState;  // takes what is said to a tween that is over
     return _state ? *_state.Get() : nobody;
 }
 
@@ -167,7 +168,8 @@ Tween Tween::Delay(Tracked& target, float seconds, std::function<void()> action)
 
 Tween Tween::Count(Tracked& target, int from, int to, float seconds, std::function<void(int)> show) {
     return Change(target, seconds, [=, show = std::move(show), last = 0, hasShown = false](float progress) mutable {
-        const int value = progress == 1 ? to : static_cast<int>(std::lround(from + (static_cast<double>(to) - from) * progress));
+        const int value =
+            progress == 1 ? to : static_cast<int>(std::lround(from + (static_cast<double>(to) - from) * progress));
         if (std::exchange(hasShown, true) && value == last) return;
         last = value;
         show(value);
@@ -182,34 +184,50 @@ Tween Tween::ChangeProperty(Tracked& target, Property property, const float* to,
     return tween;
 }
 
-Tween Tween::Move(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::WorldPosition, &SceneObject::SetWorldPosition>(target, to, seconds); }
-Tween Tween::MoveAtSpeed(SceneObject& target, Vector to, float unitsPerSecond) { return Move(target, to, 0).AtSpeed(unitsPerSecond).Along(Linear); }
-Tween Tween::MoveLocal(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::position>(target, to, seconds); }
-Tween Tween::Scale(SceneObject& target, Vector to, float seconds) { return To<&SceneObject::scale>(target, to, seconds); }
+Tween Tween::Move(SceneObject& target, Vector to, float seconds) {
+    return To<&SceneObject::WorldPosition, &SceneObject::SetWorldPosition>(target, to, seconds);
+}
+Tween Tween::MoveAtSpeed(SceneObject& target, Vector to, float unitsPerSecond) {
+    return Move(target, to, 0).AtSpeed(unitsPerSecond).Along(Linear);
+}
+Tween Tween::MoveLocal(SceneObject& target, Vector to, float seconds) {
+    return To<&SceneObject::position>(target, to, seconds);
+}
+Tween Tween::Scale(SceneObject& target, Vector to, float seconds) {
+    return To<&SceneObject::scale>(target, to, seconds);
+}
 
 // Changes that need to know where their target was when they began: change(from, progress).
 template <auto Get, class Step>
 static Tween ChangeFrom(SceneObject& target, float seconds, Step step) {
-    return Tween::Change(target, seconds, [&target, step, from = std::invoke(Get, target), hasBegun = false](float progress) mutable {
-        if (!std::exchange(hasBegun, true)) from = std::invoke(Get, target);
-        step(target, from, progress);
-    });
+    return Tween::Change(target, seconds,
+                         [&target, step, from = std::invoke(Get, target), hasBegun = false](float progress) mutable {
+                             if (!std::exchange(hasBegun, true)) from = std::invoke(Get, target);
+                             step(target, from, progress);
+                         });
 }
 
 Tween Tween::Jump(SceneObject& target, Vector to, float height, int jumps, float seconds) {
-    return ChangeFrom<&SceneObject::WorldPosition>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
-        const float arc = progress * static_cast<float>(std::max(jumps, 1)), part = arc - std::floor(arc);
-        object.SetWorldPosition(progress == 1 ? to : Mixed(from, to, progress) + Vector{0, 4 * height * part * (1 - part)});
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::WorldPosition>(
+               target, seconds,
+               [=](SceneObject& object, Vector from, float progress) {
+                   const float arc = progress * static_cast<float>(std::max(jumps, 1)), part = arc - std::floor(arc);
+                   object.SetWorldPosition(
+                       progress == 1 ? to : Mixed(from, to, progress) + Vector{0, 4 * height * part * (1 - part)});
+               })
+        .Along(Linear);
 }
 
 Tween Tween::Turn(SceneObject& target, float toDegrees, float seconds) {
-    return ChangeFrom<&SceneObject::rotation>(target, seconds, [to = Rotation::AboutZ(toDegrees)](SceneObject& object, Rotation from, float progress) {
-        object.rotation = progress == 1 ? to : Rotation::Mixed(from, to, progress);
-    });
+    return ChangeFrom<&SceneObject::rotation>(
+        target, seconds, [to = Rotation::AboutZ(toDegrees)](SceneObject& object, Rotation from, float progress) {
+            object.rotation = progress == 1 ? to : Rotation::Mixed(from, to, progress);
+        });
 }
 Tween Tween::TurnBy(SceneObject& target, float degrees, float seconds) {
-    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) { object.rotation = from * Rotation::AboutZ(degrees * progress); });
+    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) {
+        object.rotation = from * Rotation::AboutZ(degrees * progress);
+    });
 }
 
 namespace {
@@ -224,12 +242,14 @@ struct Line {
             last = next;
         }
     }
-    Vector At(float place) const {    // a whole number for each point
-        const int last = static_cast<int>(points.size()) - 1, i = std::clamp(static_cast<int>(place), 0, std::max(last - 1, 0));
+    Vector At(float place) const {  // a whole number for each point
+        const int last = static_cast<int>(points.size()) - 1,
+                  i = std::clamp(static_cast<int>(place), 0, std::max(last - 1, 0));
         const auto point = [&](int index) { return points[static_cast<size_t>(std::clamp(index, 0, last))]; };
         const Vector a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
         const float t = place - static_cast<float>(i);
-        return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
+        return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) *
+               0.5f;
     }
     Vector AtShare(float share) const {
         const float wanted = share * lengths.back();
@@ -240,7 +260,7 @@ struct Line {
     }
     static constexpr int StepsBetween = 10;
     std::vector<Vector> points;
-    std::vector<float> lengths;    // up to each step
+    std::vector<float> lengths;  // up to each step
 };
 }
 
@@ -269,43 +289,64 @@ static float Swing(float progress, int swings, float elasticity) {
 }
 
 Tween Tween::PunchScale(SceneObject& target, Vector amount, float seconds, int swings, float elasticity) {
-    return ChangeFrom<&SceneObject::scale>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
-        object.scale = from + amount * Swing(progress, swings, elasticity);
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::scale>(target, seconds,
+                                           [=](SceneObject& object, Vector from, float progress) {
+                                               object.scale = from + amount * Swing(progress, swings, elasticity);
+                                           })
+        .Along(Linear);
 }
 Tween Tween::PunchPosition(SceneObject& target, Vector amount, float seconds, int swings, float elasticity) {
-    return ChangeFrom<&SceneObject::position>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
-        object.position = from + amount * Swing(progress, swings, elasticity);
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::position>(target, seconds,
+                                              [=](SceneObject& object, Vector from, float progress) {
+                                                  object.position = from + amount * Swing(progress, swings, elasticity);
+                                              })
+        .Along(Linear);
 }
 Tween Tween::PunchRotation(SceneObject& target, float degrees, float seconds, int swings, float elasticity) {
-    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) {
-        const float swing = Swing(progress, swings, elasticity);
-        object.rotation = swing == 0 ? from : from * Rotation::AboutZ(degrees * swing);
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::rotation>(target, seconds,
+                                              [=](SceneObject& object, Rotation from, float progress) {
+                                                  const float swing = Swing(progress, swings, elasticity);
+                                                  object.rotation =
+                                                      swing == 0 ? from : from * Rotation::AboutZ(degrees * swing);
+                                              })
+        .Along(Linear);
 }
 
-// Goes to a new place around the old one so many times; it is no chance that decides, or effects would take draws from the game.
+// Goes to a new place around the old one so many times; it is no chance that decides, or effects would take draws from
+// the game.
 static Vector Shaken(float progress, int shakes, bool fadesOut) {
     if (progress == 1) return {};
-    const auto corner = [](int index) { return index == 0 ? Vector{} : Turned({1}, static_cast<float>(index) * 137.5f + (index % 2 ? 180.f : 0.f)); };
+    const auto corner = [](int index) {
+        return index == 0 ? Vector{} : Turned({1}, static_cast<float>(index) * 137.5f + (index % 2 ? 180.f : 0.f));
+    };
     const float place = progress * static_cast<float>(std::max(shakes, 1));
     const int from = static_cast<int>(place);
     return Mixed(corner(from), corner(from + 1), place - static_cast<float>(from)) * (fadesOut ? 1 - progress : 1);
 }
 Tween Tween::ShakePosition(SceneObject& target, Vector strength, float seconds, int shakes, bool fadesOut) {
-    return ChangeFrom<&SceneObject::position>(target, seconds, [=](SceneObject& object, Vector from, float progress) {
-        object.position = from + Shaken(progress, shakes, fadesOut) * strength;
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::position>(target, seconds,
+                                              [=](SceneObject& object, Vector from, float progress) {
+                                                  object.position =
+                                                      from + Shaken(progress, shakes, fadesOut) * strength;
+                                              })
+        .Along(Linear);
 }
 Tween Tween::ShakeRotation(SceneObject& target, float degrees, float seconds, int shakes, bool fadesOut) {
-    return ChangeFrom<&SceneObject::rotation>(target, seconds, [=](SceneObject& object, Rotation from, float progress) {
-        object.rotation = progress == 1 ? from : from * Rotation::AboutZ(degrees * Shaken(progress, shakes, fadesOut).x);
-    }).Along(Linear);
+    return ChangeFrom<&SceneObject::rotation>(
+               target, seconds,
+               [=](SceneObject& object, Rotation from, float progress) {
+                   object.rotation =
+                       progress == 1 ? from : from * Rotation::AboutZ(degrees * Shaken(progress, shakes, fadesOut).x);
+               })
+        .Along(Linear);
 }
 
-Tween& Tween::Then(Tracked* owner, std::function<void()> action) { return State().end = {owner, std::move(action)}, *this; }
-Tween& Tween::OnStart(Tracked* owner, std::function<void()> action) { return State().start = {owner, std::move(action)}, *this; }
+Tween& Tween::Then(Tracked* owner, std::function<void()> action) {
+    return State().end = {owner, std::move(action)}, *this;
+}
+Tween& Tween::OnStart(Tracked* owner, std::function<void()> action) {
+    return State().start = {owner, std::move(action)}, *this;
+}
 Tween& Tween::OnStep(Tracked* owner, std::function<void(float)> action) {
     State().stepOwner = owner;
     State().hasStep = true;
@@ -334,9 +375,15 @@ Tween& Tween::CarryingOn() {
 bool Tween::IsPaused() const { return _state && _state->isPaused; }
 float Tween::Elapsed() const { return _state ? static_cast<float>(_state->elapsed) : 0; }
 float Tween::Left() const { return _state ? _state->delay + _state->Length() - Elapsed() : 0; }
-void Tween::SetPaused(bool isPaused) { if (_state) _state->isPaused = isPaused; }
-void Tween::Complete() { if (_state) ::Complete(*_state); }
-void Tween::Kill() { if (_state) End(*_state); }
+void Tween::SetPaused(bool isPaused) {
+    if (_state) _state->isPaused = isPaused;
+}
+void Tween::Complete() {
+    if (_state) ::Complete(*_state);
+}
+void Tween::Kill() {
+    if (_state) End(*_state);
+}
 
 Sequence::Sequence(Tracked& target) : _whole(Tween::Change(target, 0, nullptr)) { _whole.Along(Linear); }
 
@@ -344,7 +391,7 @@ Sequence& Sequence::Insert(float seconds, Tween tween) {
     TweenState &whole = _whole.State(), &part = tween.State();
     const auto found = std::ranges::find(tweens.rbegin(), tweens.rend(), &part, &std::unique_ptr<TweenState>::get);
     assert(found != tweens.rend() && !part.hasBegun && "a tween goes into one sequence, before it runs");
-    if (part.speed > 0) part.seconds = DistanceOf(part) / part.speed, part.speed = 0;    // from where it is now
+    if (part.speed > 0) part.seconds = DistanceOf(part) / part.speed, part.speed = 0;  // from where it is now
     _lastStart = seconds;
     whole.seconds = _end = std::max(_end, seconds + part.delay + part.Length());
     const auto next = std::ranges::find_if(whole.parts, [seconds](const auto& known) { return known.at > seconds; });
@@ -359,7 +406,9 @@ Sequence& Sequence::Wait(float seconds) {
     _lastStart = _end;
     return *this;
 }
-Sequence& Sequence::Call(Tracked* owner, std::function<void()> action) { return Append(Tween::Delay(*owner, 0, std::move(action))); }
+Sequence& Sequence::Call(Tracked* owner, std::function<void()> action) {
+    return Append(Tween::Delay(*owner, 0, std::move(action)));
+}
 
 template <class Which, class Action>
 static void ForAll(Which which, Action action) {
@@ -367,9 +416,15 @@ static void ForAll(Which which, Action action) {
     for (size_t i = 0; i < count; ++i)
         if (!tweens[i]->isOver && which(*tweens[i])) action(*tweens[i]);
 }
-void Tweens::CompleteAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, Complete); }
-void Tweens::KillAll(const Tracked& target) { ForAll([&](const TweenState& tween) { return tween.target == &target; }, End); }
-void Tweens::KillTagged(std::string_view tag) { ForAll([&](const TweenState& tween) { return tween.tag == tag; }, End); }
+void Tweens::CompleteAll(const Tracked& target) {
+    ForAll([&](const TweenState& tween) { return tween.target == &target; }, Complete);
+}
+void Tweens::KillAll(const Tracked& target) {
+    ForAll([&](const TweenState& tween) { return tween.target == &target; }, End);
+}
+void Tweens::KillTagged(std::string_view tag) {
+    ForAll([&](const TweenState& tween) { return tween.tag == tag; }, End);
+}
 void Tweens::KillAll() { tweens.clear(); }
 
 void Tweens::Advance(Phase phase) {
@@ -381,14 +436,14 @@ void Tweens::Advance(Phase phase) {
         hasEnded |= tween.isOver;
         if (tween.isOver || tween.isPaused || tween.phase != phase) continue;
 
-        const bool isNew = tween.madeAt == now;    // its time begins now: only what it took over may move it already
+        const bool isNew = tween.madeAt == now;  // its time begins now: only what it took over may move it already
         if (isNew && !tween.carriesOn) continue;
         if (!isNew) tween.elapsed += tween.clock == Clock::Real ? Time::RealStep() : Time::Step();
 
         const double spent = tween.elapsed - tween.delay;
         if (!Time::HasCome(0, spent)) continue;
         Begin(tween);
-        if (isNew && tween.seconds <= 0) continue;    // or hops without length would follow each other for ever
+        if (isNew && tween.seconds <= 0) continue;  // or hops without length would follow each other for ever
         if (!tween.isOver) Show(tween, spent);
         if (tween.isOver || tween.times == 0 || !Time::HasCome(tween.Length(), spent)) continue;
         leftover = std::max(0.0, spent - tween.Length());

@@ -4,12 +4,14 @@
 #include "ui/Layout.h"
 
 void Canvas::Describe(Description& canvas) {
-    canvas.Fields<&Canvas::mode, &Canvas::order, &Canvas::layer, &Canvas::isVisible, &Canvas::takesInput>();
-    canvas.wakeOrder = -101;    // before the elements that stretch with it
+    canvas.Fields<&Canvas::mode, &Canvas::level, &Canvas::order, &Canvas::layer, &Canvas::isVisible,
+                  &Canvas::takesInput>();
+    canvas.wakeOrder = -101;  // before the elements that stretch with it
 }
 
 void CanvasGroup::Describe(Description& group) {
-    group.Fields<&CanvasGroup::alpha, &CanvasGroup::isInteractable, &CanvasGroup::blocksInput, &CanvasGroup::ignoresParents>();
+    group.Fields<&CanvasGroup::alpha, &CanvasGroup::isInteractable, &CanvasGroup::blocksInput,
+                 &CanvasGroup::ignoresParents>();
 }
 
 Canvas* Canvas::Of(const SceneObject& element) { return element.GetInParents<Canvas>(); }
@@ -48,7 +50,7 @@ void Canvas::OnDisable() { Routines::StopAll(*this); }
 
 void Canvas::OnShow(Sight& sight) const {
     if (!isVisible) sight.Hide();
-    else if (mode == Mode::Overlay) sight.BeginOverlay(order);
+    else if (mode == Mode::Overlay) sight.BeginOverlay(Height());
     else sight.BeginCanvas(layer, order);
 }
 

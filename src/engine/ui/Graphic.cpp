@@ -1,8 +1,9 @@
 #include "ui/Graphic.h"
 #include "render/Sprite.h"
 #include "scene/Time.h"
+#include "scene/World.h"
 
-constexpr float SmallestSize = 14;    // that a text shrinks to
+constexpr float SmallestSize = 14;  // that a text shrinks to
 
 void Graphic::Describe(Description& graphic) {
     Renderer::Describe(graphic);
@@ -16,7 +17,8 @@ Area Graphic::Filled() const {
 
 void Image::Describe(Description& image) {
     Graphic::Describe(image);
-    image.Fields<&Image::sprite, &Image::fill, &Image::fillAmount, &Image::isSliced, &Image::keepsShape, &Image::isGrey, &Image::isGlowing, &Image::flash>();
+    image.Fields<&Image::sprite, &Image::fill, &Image::fillAmount, &Image::isSliced, &Image::keepsShape, &Image::isGrey,
+                 &Image::isGlowing, &Image::flash>();
 }
 
 void Image::SetNativeSize() {
@@ -32,7 +34,7 @@ void Image::Draw(Painter& painter) const {
 
 // A part of a picture between its middle and its edges, clockwise from the top.
 static void DrawClock(Painter& painter, const Sprite* sprite, Area area, float share, Colour tint, Look look) {
-    constexpr float Corners[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};    // where on the way round
+    constexpr float Corners[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};  // where on the way round
     std::vector<MeshPoint> points;
     std::vector<uint16_t> triangles;
     const auto add = [&](Vector place) { points.push_back({area.At(place), place, tint}); };
@@ -45,7 +47,8 @@ static void DrawClock(Painter& painter, const Sprite* sprite, Area area, float s
     for (const float corner : Corners)
         if (corner < share) addEdge(corner);
     addEdge(share);
-    for (uint16_t i = 2; i < points.size(); ++i) triangles.insert(triangles.end(), {0, static_cast<uint16_t>(i - 1), i});
+    for (uint16_t i = 2; i < points.size(); ++i)
+        triangles.insert(triangles.end(), {0, static_cast<uint16_t>(i - 1), i});
     painter.Mesh(sprite, points, triangles, look);
 }
 
@@ -53,7 +56,8 @@ void Image::DrawSprite(Painter& painter, Colour tint, Look look) const {
     Area area = Filled();
     if (sprite && keepsShape) {
         const Vector size = sprite->Size();
-        area = Area::Around(area.Middle(), size * std::min(area.Width() / std::max(size.x, 1.f), area.Height() / std::max(size.y, 1.f)));
+        area = Area::Around(area.Middle(), size * std::min(area.Width() / std::max(size.x, 1.f),
+                                                           area.Height() / std::max(size.y, 1.f)));
     }
     const float share = fill == Fill::Whole ? 1 : std::clamp(fillAmount, 0.f, 1.f);
     if (share <= 0) return;
@@ -89,7 +93,7 @@ void Shine::Draw(Painter& painter) const {
     if (!_isPlaying || !image || !image->sprite || progress > 1) return;
 
     const Area area = Filled();
-    const float reach = area.Height();    // the band leans, and begins and ends outside
+    const float reach = area.Height();  // the band leans, and begins and ends outside
     const Vector middle{Mixed(area.left - reach / 2, area.right + reach / 2, progress), area.Middle().y};
     for (const float width : {0.5f, 0.24f}) {
         painter.PushPlacement({middle, Turned({1, 0}, -20), Turned({0, 1}, -20)});
@@ -103,11 +107,26 @@ void Shine::Draw(Painter& painter) const {
 
 void Label::Describe(Description& label) {
     Graphic::Describe(label);
-    label.Fields<&Label::text, &Label::textKey, &Label::style, &Label::align, &Label::startsAtTop, &Label::breaksLines, &Label::shrinksToFit, &Label::visibleCharacters>();
+    label.Fields<&Label::text, &Label::textKey, &Label::style, &Label::align, &Label::startsAtTop, &Label::breaksLines,
+                 &Label::shrinksToFit, &Label::visibleCharacters>();
 }
 
 void Label::OnWake() {
-    if (!textKey.empty() && translate) text = translate(textKey);
+    if (!textKey.empty() && translate) text = _translation = translate(textKey);
+}
+
+void Label::TranslateAll() {
+    if (!World::IsPlaying()) return;
+    const auto all = World::Current().Root().GetAllInChildren<Label>(false);
+    for (Label& label : Living(all))
+        if (label.text == label._translation) label.OnWake();
+}
+
+bool Label::Fits() const {
+    const auto* rectangle = Get<Rectangle>();
+    if (!rectangle) return true;
+    const Vector over = Layout().Size() - rectangle->Size();
+    return over.x <= 2 && over.y <= style.size / 4;  // a line's box is a little higher than its letters
 }
 
 const TextLayout& Label::Layout() const {
@@ -124,7 +143,9 @@ const TextLayout& Label::Layout() const {
         const Vector size = _layout->Size();
         const float share = std::min(room.x / std::max(size.x - 0.5f, 1.f), room.y / std::max(size.y - 0.5f, 1.f));
         if (share >= 1) break;
-        fitting.size = std::max(std::floor(fitting.size * (breaksLines ? std::max(share, 0.94f) : share)), SmallestSize);    // lines break anew
+        // Lines break anew.
+        fitting.size =
+            std::max(std::floor(fitting.size * (breaksLines ? std::max(share, 0.94f) : share)), SmallestSize);
         layOut();
     }
     _laid = std::move(wanted);

@@ -9,11 +9,11 @@ public:
     static void Describe(Description& graphic);
 
     Colour colour;
-    bool takesInput = true;                  // and so covers what lies behind it
-    virtual Vector WantedSize() const { return {}; }    // for layouts; zero when it has no opinion
+    bool takesInput = true;                           // and so covers what lies behind it
+    virtual Vector WantedSize() const { return {}; }  // for layouts; zero when it has no opinion
 
 protected:
-    Area Filled() const;                     // its rectangle, around the pivot
+    Area Filled() const;  // its rectangle, around the pivot
     void OnShow(Sight& sight) const override { sight.ShowOnCanvas(*this); }
 };
 
@@ -30,13 +30,13 @@ public:
     void Draw(Painter& painter) const override;
     void SetNativeSize();
 
-    enum class Fill { Whole, Right, Up, Clock };       // from which side a part is shown
-    Ref<Sprite> sprite;                      // none: a plain area
+    enum class Fill { Whole, Right, Up, Clock };  // from which side a part is shown
+    Ref<Sprite> sprite;                           // none: a plain area
     Fill fill = Fill::Whole;
     float fillAmount = 1;
-    bool isSliced = false;                   // corners keep their size; filled in part, it gets shorter instead of being cut
+    bool isSliced = false;  // corners keep their size; filled in part, it gets shorter instead of being cut
     bool keepsShape = false, isGrey = false, isGlowing = false;
-    Colour flash = Clear;                    // laid over the light parts, by its alpha
+    Colour flash = Clear;  // laid over the light parts, by its alpha
 
 private:
     void DrawSprite(Painter& painter, Colour tint, Look look) const;
@@ -48,10 +48,10 @@ public:
     static void Describe(Description& shine);
     Shine() { takesInput = false; }
     void Draw(Painter& painter) const override;
-    void Play();                             // from its start
+    void Play();  // from its start
     void Stop();
 
-    float seconds = 0.7f, pause = 2;         // of a run, and until the next one; -1: only once
+    float seconds = 0.7f, pause = 2;  // of a run, and until the next one; -1: only once
 
 private:
     void OnEnable() override { Play(); }
@@ -63,23 +63,26 @@ private:
 class Label : public Graphic {
 public:
     static void Describe(Description& label);
-    Label() { takesInput = false; }          // a text covers nothing
+    Label() { takesInput = false; }  // a text covers nothing
     void Draw(Painter& painter) const override;
-    Vector WantedSize() const override;      // a line's width, or the height that its lines need
-    int CharacterCount() const;              // without tags
+    Vector WantedSize() const override;  // a line's width, or the height that its lines need
+    int CharacterCount() const;          // without tags
 
-    static inline std::string (*translate)(std::string_view key) = nullptr;    // set by the game
+    bool Fits() const;  // into its rectangle, as small as it may get
+
+    static void TranslateAll();  // the language has changed: all that still show the text of their key
+    static inline std::string (*translate)(std::string_view key) = nullptr;  // set by the game
 
     std::string text;
-    std::string textKey;                     // of the text table; fills text when it wakes
+    std::string textKey;  // of the text table; fills text when it wakes
     TextStyle style;
     Align align = Align::Middle;
-    bool startsAtTop = false;                // otherwise it is centred, by the height of its capitals
+    bool startsAtTop = false;  // otherwise it is centred, by the height of its capitals
     bool breaksLines = false, shrinksToFit = true;
-    int visibleCharacters = -1;              // -1: all
+    int visibleCharacters = -1;  // -1: all
 
 private:
-    struct Laid {                            // which text, style and room it was laid out for
+    struct Laid {  // which text, style and room it was laid out for
         std::string text;
         TextStyle style;
         Align align;
@@ -92,4 +95,5 @@ private:
     mutable std::unique_ptr<TextLayout> _layout;
     mutable Laid _laid;
     mutable Vector _wantedSize;
+    std::string _translation;
 };

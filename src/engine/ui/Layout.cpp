@@ -2,8 +2,9 @@
 #include "ui/Graphic.h"
 
 void LayoutGroup::Describe(Description& group) {
-    group.Fields<&LayoutGroup::direction, &LayoutGroup::padding, &LayoutGroup::spacing, &LayoutGroup::alignment, &LayoutGroup::cellSize, &LayoutGroup::columns,
-                 &LayoutGroup::stretchesChildren, &LayoutGroup::sharesRoom, &LayoutGroup::fitsWidth, &LayoutGroup::fitsHeight>();
+    group.Fields<&LayoutGroup::direction, &LayoutGroup::padding, &LayoutGroup::spacing, &LayoutGroup::alignment,
+                 &LayoutGroup::cellSize, &LayoutGroup::columns, &LayoutGroup::stretchesChildren,
+                 &LayoutGroup::sharesRoom, &LayoutGroup::fitsWidth, &LayoutGroup::fitsHeight>();
 }
 
 void LayoutElement::Describe(Description& element) {
@@ -13,7 +14,7 @@ void LayoutElement::Describe(Description& element) {
 static Vector Low(const Area& area) { return {area.left, area.bottom}; }
 static Vector High(const Area& area) { return {area.right, area.top}; }
 
-static float Wanted(const Rectangle& child, float Vector::*axis) {
+static float Wanted(const Rectangle& child, float Vector::* axis) {
     const auto* element = child.Get<LayoutElement>();
     if (element && element->preferredSize.*axis >= 0) return element->preferredSize.*axis;
     const auto* graphic = child.Get<Graphic>();
@@ -54,7 +55,8 @@ float LayoutGroup::ContentSize(Axis axis) const {
     if (direction == Direction::Grid) {
         size = static_cast<float>(LinesAlong(axis, children.size())) * (cellSize.*axis + spacing.*axis) - spacing.*axis;
     } else {
-        for (const Rectangle& child : Living(children)) size = isAlong ? size + Wanted(child, axis) + spacing.*axis : std::max(size, Wanted(child, axis));
+        for (const Rectangle& child : Living(children))
+            size = isAlong ? size + Wanted(child, axis) + spacing.*axis : std::max(size, Wanted(child, axis));
         if (isAlong) size -= spacing.*axis;
     }
     return std::max(size, 0.f) + Low(padding).*axis + High(padding).*axis;
@@ -62,9 +64,11 @@ float LayoutGroup::ContentSize(Axis axis) const {
 
 std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
     const Area whole = GetOrAdd<Rectangle>().Local();
-    const float low = Low(whole).*axis + Low(padding).*axis, high = High(whole).*axis - High(padding).*axis, gap = spacing.*axis;
+    const float low = Low(whole).*axis + Low(padding).*axis, high = High(whole).*axis - High(padding).*axis,
+                gap = spacing.*axis;
     const bool isAcross = axis == &Vector::x;
-    const auto start = [&](float size) { return (high - low - size) * (isAcross ? alignment.x : 1 - alignment.y); };    // from the left or the top
+    // From the left or the top.
+    const auto start = [&](float size) { return (high - low - size) * (isAcross ? alignment.x : 1 - alignment.y); };
 
     const auto children = Arranged();
     std::vector<Span> spans;
@@ -75,7 +79,8 @@ std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
 
     if (direction == Direction::Grid) {
         const int across = LinesAlong(&Vector::x, children.size());
-        const float step = cellSize.*axis + gap, first = start(static_cast<float>(LinesAlong(axis, children.size())) * step - gap);
+        const float step = cellSize.*axis + gap,
+                    first = start(static_cast<float>(LinesAlong(axis, children.size())) * step - gap);
         for (const Rectangle& child : Living(children)) {
             const int index = static_cast<int>(spans.size());
             add(child, first + static_cast<float>(isAcross ? index % across : index / across) * step, cellSize.*axis);
@@ -86,7 +91,7 @@ std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
             add(child, start(size), size);
         }
     } else {
-        float fixed = -gap, parts = 0;    // what is left beside the fixed ones is shared
+        float fixed = -gap, parts = 0;  // what is left beside the fixed ones is shared
         for (const Rectangle& child : Living(children)) {
             const float part = sharesRoom ? Flexibility(child) : 0;
             parts += part;
@@ -95,7 +100,8 @@ std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
         const float shared = std::max(high - low - fixed, 0.f);
         float offset = parts > 0 ? 0 : start(fixed);
         for (const Rectangle& child : Living(children)) {
-            const float part = sharesRoom ? Flexibility(child) : 0, size = part > 0 ? shared * part / parts : Wanted(child, axis);
+            const float part = sharesRoom ? Flexibility(child) : 0,
+                        size = part > 0 ? shared * part / parts : Wanted(child, axis);
             add(child, offset, size);
             offset += size + gap;
         }
@@ -113,7 +119,7 @@ void LayoutGroup::Apply(Axis axis, bool isForced) {
     for (Rectangle& child : Living(children)) {
         Vector size = child.Size();
         size.*axis = span->to - span->from;
-        child.SetAnchor({pivot, pivot});    // from there, places are the group's coordinates
+        child.SetAnchor({pivot, pivot});  // from there, places are the group's coordinates
         child.SetSize(size);
         Vector place = child.Place();
         place.*axis = Mixed(span->from, span->to, child.Pivot().*axis);
@@ -139,9 +145,9 @@ void LayoutGroup::Collect(SceneObject& object, std::vector<LayoutGroup*>& groups
 
 void LayoutGroup::ArrangeAll(SceneObject& object, bool isForced) {
     if (auto* rectangle = object.Get<Rectangle>()) rectangle->Update();
-    std::vector<LayoutGroup*> groups;    // parents first
+    std::vector<LayoutGroup*> groups;  // parents first
     Collect(object, groups);
-    for (const Axis axis : {&Vector::x, &Vector::y}) {    // the height of a text follows from its width
+    for (const Axis axis : {&Vector::x, &Vector::y}) {  // the height of a text follows from its width
         for (size_t i = groups.size(); i-- > 0;) groups[i]->Measure(axis);
         for (LayoutGroup* group : groups) group->Apply(axis, isForced);
     }

@@ -12,12 +12,14 @@ void ReadValue(Anchor& value, const Node& node, Reading& reading) {
 }
 void WriteValue(const Anchor& value, Node& node, const Writing& writing) {
     node.kind = Node::Kind::List;
-    for (const float part : {value.min.x, value.min.y, value.max.x, value.max.y}) WriteValue(part, node.Add({}), writing);
+    for (const float part : {value.min.x, value.min.y, value.max.x, value.max.y})
+        WriteValue(part, node.Add({}), writing);
 }
 
 void Rectangle::Describe(Description& rectangle) {
-    rectangle.Fields<&Rectangle::_anchor, &Rectangle::_pivot, &Rectangle::_place, &Rectangle::_size, &Rectangle::clips>();
-    rectangle.wakeOrder = -100;    // whoever wakes on the same element finds it in its place
+    rectangle
+        .Fields<&Rectangle::_anchor, &Rectangle::_pivot, &Rectangle::_place, &Rectangle::_size, &Rectangle::clips>();
+    rectangle.wakeOrder = -100;  // whoever wakes on the same element finds it in its place
 }
 
 Area Rectangle::ParentArea() const {
@@ -33,7 +35,9 @@ void Rectangle::OnShow(Sight& sight) const {
 
 Vector Rectangle::Place() const { return Object().position == _applied ? _place : Object().position - Tie(); }
 
-Vector Rectangle::Size() const { return _anchor.min == _anchor.max ? _size : _size + ParentArea().Size() * (_anchor.max - _anchor.min); }
+Vector Rectangle::Size() const {
+    return _anchor.min == _anchor.max ? _size : _size + ParentArea().Size() * (_anchor.max - _anchor.min);
+}
 
 Area Rectangle::Local() const {
     const Vector size = Size();
@@ -42,8 +46,8 @@ Area Rectangle::Local() const {
 
 std::array<Vector, 4> Rectangle::WorldCorners() const {
     const Area area = Local();
-    return {Object().ToWorld({area.left, area.bottom}), Object().ToWorld({area.left, area.top}), Object().ToWorld({area.right, area.top}),
-            Object().ToWorld({area.right, area.bottom})};
+    return {Object().ToWorld({area.left, area.bottom}), Object().ToWorld({area.left, area.top}),
+            Object().ToWorld({area.right, area.top}), Object().ToWorld({area.right, area.bottom})};
 }
 
 Vector Rectangle::WorldMiddle() const { return Object().ToWorld(Local().Middle()); }
@@ -93,4 +97,10 @@ void Rectangle::SetPivot(Vector pivot) {
 }
 void Rectangle::SetAnchor(const Anchor& anchor) {
     if (anchor != _anchor) Apply([&] { _anchor = anchor; });
+}
+
+bool Rectangle::Has(Vector worldPlace) const {
+    const Vector scale = Object().WorldScale();
+    if (scale.x == 0 || scale.y == 0) return false;  // every place would fall on its pivot
+    return Local().Has(Object().ToLocal(worldPlace));
 }

@@ -2,12 +2,13 @@
 #include "ui/Layout.h"
 #include "ui/Widgets.h"
 
-constexpr float Slowing = 2;       // how fast a list that was pushed comes to rest
-constexpr float Gliding = 14;      // how fast it returns to where it belongs
-constexpr float Stretching = 0.4f; // how far it follows the finger beyond its ends
+constexpr float Slowing = 2;        // how fast a list that was pushed comes to rest
+constexpr float Gliding = 14;       // how fast it returns to where it belongs
+constexpr float Stretching = 0.4f;  // how far it follows the finger beyond its ends
 
 void ScrollView::Describe(Description& view) {
-    view.Fields<&ScrollView::OnChangeEvent, &ScrollView::content, &ScrollView::viewport, &ScrollView::isHorizontal, &ScrollView::isVertical>();
+    view.Fields<&ScrollView::OnChangeEvent, &ScrollView::content, &ScrollView::viewport, &ScrollView::isHorizontal,
+                &ScrollView::isVertical>();
 }
 
 void ScrollView::OnWake() {
@@ -19,7 +20,8 @@ void ScrollView::OnDisable() {
     _isDragged = false;
 }
 
-// From the viewport's lower left corner to the content's. Where there is something to scroll, it goes from 0 to what is left of the room.
+// From the viewport's lower left corner to the content's. Where there is something to scroll, it goes from 0 to what is
+// left of the room.
 Vector ScrollView::Offset() const {
     const Area inner = content->Local(), outer = viewport->Local();
     return content->Object().position + Vector{inner.left - outer.left, inner.bottom - outer.bottom};
@@ -44,7 +46,9 @@ bool ScrollView::WantsDrag(Vector direction) const {
 
 void ScrollView::OnDrag(Vector place, Vector moved) {
     const SceneObject& window = viewport->Object();
-    const Vector way = window.ToLocal(Canvas::FromScreen(window, place)) - window.ToLocal(Canvas::FromScreen(window, place - moved)), room = Room();
+    const Vector way = window.ToLocal(Canvas::FromScreen(window, place)) -
+                       window.ToLocal(Canvas::FromScreen(window, place - moved)),
+                 room = Room();
     const auto follow = [](float position, float pixels, float space) {
         const float next = position + pixels / space;
         return next < 0 || next > 1 ? position + (next - position) * Stretching : next;
@@ -55,7 +59,9 @@ void ScrollView::OnDrag(Vector place, Vector moved) {
     SetPosition(position);
 }
 
-Vector ScrollView::Rest(Vector position) const { return {std::clamp(position.x, 0.f, 1.f), std::clamp(position.y, 0.f, 1.f)}; }
+Vector ScrollView::Rest(Vector position) const {
+    return {std::clamp(position.x, 0.f, 1.f), std::clamp(position.y, 0.f, 1.f)};
+}
 
 void ScrollView::OnLateFrame() {
     if (!content || !viewport) return;
@@ -83,7 +89,9 @@ void SnapList::Describe(Description& list) {
 
 int SnapList::PageCount() const { return content ? static_cast<int>(content->Object().Children().size()) : 0; }
 
-Vector SnapList::Rest(Vector position) const { return {PageCount() > 1 ? static_cast<float>(_page) / static_cast<float>(PageCount() - 1) : 0, position.y}; }
+Vector SnapList::Rest(Vector position) const {
+    return {PageCount() > 1 ? static_cast<float>(_page) / static_cast<float>(PageCount() - 1) : 0, position.y};
+}
 
 void SnapList::GoToPage(int index, bool isInstant) {
     index = std::clamp(index, 0, std::max(PageCount() - 1, 0));
@@ -110,6 +118,7 @@ void SnapList::RemovePage(int index) {
 
 void SnapList::OnDragEnd(Vector place) {
     ScrollView::OnDragEnd(place);
-    const float pages = static_cast<float>(PageCount() - 1), way = (Position().x + 0.15f * _speed.x) * pages - static_cast<float>(_page);
+    const float pages = static_cast<float>(PageCount() - 1),
+                way = (Position().x + 0.15f * _speed.x) * pages - static_cast<float>(_page);
     GoToPage(_page + (way > 0.35f) - (way < -0.35f));
 }

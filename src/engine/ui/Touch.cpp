@@ -6,7 +6,7 @@
 #include <map>
 #include <tuple>
 
-constexpr float TremblingPixels = 20;    // a finger that moves less presses
+constexpr float TremblingPixels = 20;  // a finger that moves less presses
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -26,18 +26,22 @@ bool Interface::IsInteractable(const SceneObject& object) {
 
 static bool IsClippedAway(const SceneObject& object, Vector worldPlace) {
     for (const SceneObject* above = object.Parent(); above; above = above->Parent())
-        if (const auto* rectangle = above->Get<Rectangle>(); rectangle && rectangle->clips && !rectangle->Has(worldPlace)) return true;
+        if (const auto* rectangle = above->Get<Rectangle>();
+            rectangle && rectangle->clips && !rectangle->Has(worldPlace))
+            return true;
     return false;
 }
 
 // Goes through all that is on the canvases, topmost first, until one is accepted.
 template <class Visit>
 static void VisitElements(Visit visit) {
-    std::multimap<std::tuple<bool, int, int>, Ref<Canvas>> canvases;    // by how high they lie; those of one height in the order of the tree
+    // By how high they lie; those of one height in the order of the tree.
+    std::multimap<std::tuple<bool, int, int>, Ref<Canvas>> canvases;
     const auto all = World::Current().Root().GetAllInChildren<Canvas>();
     for (Canvas& canvas : Living(all)) {
         const bool isOverlay = canvas.mode == Canvas::Mode::Overlay;
-        if (canvas.IsRunning() && canvas.isVisible) canvases.insert({{isOverlay, isOverlay ? 0 : SortingLayers::Rank(canvas.layer), canvas.order}, canvas});
+        if (canvas.IsRunning() && canvas.isVisible)
+            canvases.insert({{isOverlay, isOverlay ? 0 : SortingLayers::Rank(canvas.layer), canvas.Height()}, canvas});
     }
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
         auto graphics = canvas->second->Object().GetAllInChildren<Graphic>();
@@ -52,7 +56,8 @@ std::vector<Ref<SceneObject>> Interface::HitsAt(Vector screenPlace) {
     VisitElements([&](const Canvas& canvas, const Graphic& graphic) {
         const Vector place = canvas.FromScreen(screenPlace);
         const auto* rectangle = graphic.Get<Rectangle>();
-        const bool isHit = canvas.takesInput && graphic.takesInput && rectangle && rectangle->Has(place) && !IsClippedAway(graphic.Object(), place) &&
+        const bool isHit = canvas.takesInput && graphic.takesInput && rectangle && rectangle->Has(place) &&
+                           !IsClippedAway(graphic.Object(), place) &&
                            DoGroupsAgree(graphic.Object(), [](const CanvasGroup& group) { return group.blocksInput; });
         if (isHit) hits.emplace_back(graphic.Object());
         return false;
@@ -64,7 +69,9 @@ template <class Question>
 static SceneObject* FindTouchable(SceneObject* from, Question question) {
     for (; from; from = from->Parent())
         for (const auto& component : from->Components())
-            if (const auto* touchable = dynamic_cast<const Touchable*>(component.get()); touchable && component->IsRunning() && question(*touchable)) return from;
+            if (const auto* touchable = dynamic_cast<const Touchable*>(component.get());
+                touchable && component->IsRunning() && question(*touchable))
+                return from;
     return nullptr;
 }
 static SceneObject* FindTouchable(SceneObject* from) {
@@ -82,7 +89,7 @@ static void Tell(const SceneObject* object, Action action) {
         try {
             action(*touchable);
         } catch (const std::exception& error) {
-            HandlerList::Report(error);
+            HandlerList::Report(Text(component.Type().name, " on '", object->name, "'"), error);
         }
     }
 }
@@ -91,7 +98,7 @@ static void Tell(const SceneObject* object, Action action) {
 static struct Finger {
     Ref<SceneObject> hit, pressed, dragged;
     Vector start, last;
-    bool hasLeft = false;    // the place where it came down
+    bool hasLeft = false;  // the place where it came down
 } finger;
 
 static void Press(Vector place) {
@@ -108,8 +115,10 @@ static void Move(Vector place) {
     const Vector way = place - finger.start;
     if (!finger.hasLeft && way.Length() > TremblingPixels) {
         finger.hasLeft = true;
-        finger.dragged = FindTouchable(finger.hit, [=](const Touchable& touchable) { return touchable.WantsDrag(way); });
-        if (finger.dragged && finger.dragged != finger.pressed) Tell(std::exchange(finger.pressed, nullptr), [=](Touchable& touchable) { touchable.OnRelease(place); });
+        finger.dragged =
+            FindTouchable(finger.hit, [=](const Touchable& touchable) { return touchable.WantsDrag(way); });
+        if (finger.dragged && finger.dragged != finger.pressed)
+            Tell(std::exchange(finger.pressed, nullptr), [=](Touchable& touchable) { touchable.OnRelease(place); });
         Tell(finger.dragged, [](Touchable& touchable) { touchable.OnDragBegin(finger.start); });
     }
     const Vector moved = place - std::exchange(finger.last, place);
@@ -121,7 +130,8 @@ static void Release(Vector place) {
     Tell(last.pressed, [=](Touchable& touchable) { touchable.OnRelease(place); });
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
-    if (last.pressed && !hits.empty() && FindTouchable(hits[0]) == last.pressed) Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
+    if (last.pressed && !hits.empty() && FindTouchable(hits[0]) == last.pressed)
+        Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
 void Interface::Advance() {
@@ -146,8 +156,8 @@ SceneObject* Interface::FindShown(std::string_view textOrName) {
 }
 
 bool Interface::Tap(SceneObject& element) {
-    const auto *canvas = Canvas::Of(element);
-    const auto *rectangle = element.Get<Rectangle>();
+    const auto* canvas = Canvas::Of(element);
+    const auto* rectangle = element.Get<Rectangle>();
     if (!canvas || !rectangle) return false;
     const Vector place = canvas->ToScreen(rectangle->WorldMiddle());
     const auto hits = HitsAt(place);

@@ -1,26 +1,28 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// What happens to an element under the finger. A component that wants to know derives from this, too; a press goes to the
-// topmost element and from there to the nearest of its parents that has one. All of that object hear of it.
+// What happens to an element under the finger. A component that wants to know derives from this, too; a press goes to
+// the topmost element and from there to the nearest of its parents that has one. All of that object hear of it.
 class Touchable {
 public:
     virtual ~Touchable() = default;
-    virtual void OnPress(Vector) {}              // places are pixels of the screen
-    virtual void OnRelease(Vector) {}            // wherever the finger is by then
-    virtual void OnClick() {}                    // released on the same element
-    virtual bool WantsDrag(Vector /*direction*/) const { return false; }    // the nearest that wants it gets it, and nothing is clicked any more
+    virtual void OnPress(Vector) {}    // places are pixels of the screen
+    virtual void OnRelease(Vector) {}  // wherever the finger is by then
+    virtual void OnClick() {}          // released on the same element
+    // The nearest that wants it gets it, and nothing is clicked any more.
+    virtual bool WantsDrag(Vector /*direction*/) const { return false; }
     virtual void OnDragBegin(Vector) {}
     virtual void OnDrag(Vector, Vector /*moved*/) {}
     virtual void OnDragEnd(Vector) {}
 };
 
 struct Interface {
-    static std::vector<Ref<SceneObject>> HitsAt(Vector screenPlace);    // what takes input there, topmost first
-    static bool IsInteractable(const SceneObject& object);              // no group above it says no
-    static void Advance();                                              // the pointer's news, once a frame before everything else
+    static std::vector<Ref<SceneObject>> HitsAt(Vector screenPlace);  // what takes input there, topmost first
+    static bool IsInteractable(const SceneObject& object);            // no group above it says no
+    static void Advance();  // the pointer's news, once a frame before everything else
 
     // For tests and scripts: the topmost element that shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
-    static bool Tap(SceneObject& element);       // a press and a release at its middle, seen in the next frames; false when it is covered
+    // A press and a release at its middle, seen in the next frames; false when it is covered.
+    static bool Tap(SceneObject& element);
 };

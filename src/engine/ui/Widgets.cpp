@@ -8,7 +8,8 @@
 constexpr float SunkPixels = 6;
 
 void Selectable::Describe(Description& selectable) {
-    selectable.Fields<&Selectable::body, &Selectable::normal, &Selectable::pressed, &Selectable::disabled, &Selectable::_isInteractable>();
+    selectable.Fields<&Selectable::body, &Selectable::normal, &Selectable::pressed, &Selectable::disabled,
+                      &Selectable::_isInteractable>();
 }
 
 bool Selectable::IsInteractable() const { return _isInteractable && Interface::IsInteractable(Object()); }
@@ -23,7 +24,7 @@ void Selectable::Refresh() {
     if (body && look) body->sprite = look;
 }
 
-void Selectable::OnEnable() {    // it may have been switched off under the finger
+void Selectable::OnEnable() {  // it may have been switched off under the finger
     _isPressed = false;
     _sinking.Kill();
     if (_sunk != 0) Sink(0);
@@ -58,7 +59,8 @@ void Button::Describe(Description& button) {
 
 void Button::OnEnable() {
     Selectable::OnEnable();
-    if (breathes && body) Tween::Scale(body->Object(), 1.02f, 0.8f).Along(InOutSine).BackAndForth().Endless().InRealTime();
+    if (breathes && body)
+        Tween::Scale(body->Object(), 1.02f, 0.8f).Along(InOutSine).BackAndForth().Endless().InRealTime();
 }
 
 void Button::OnDisable() {
@@ -108,7 +110,8 @@ void Toggle::Show() {
 
 void Slider::Describe(Description& slider) {
     Selectable::Describe(slider);
-    slider.Fields<&Slider::OnChangeEvent, &Slider::min, &Slider::max, &Slider::isWhole, &Slider::fill, &Slider::handle, &Slider::_value>();
+    slider.Fields<&Slider::OnChangeEvent, &Slider::min, &Slider::max, &Slider::isWhole, &Slider::fill, &Slider::handle,
+                  &Slider::_value>();
 }
 
 void Slider::Set(float value, bool tells) {
@@ -135,11 +138,14 @@ void Slider::Follow(Vector place) {
     const Rectangle* way = handle ? handle->Object().Parent()->Get<Rectangle>() : nullptr;
     const Rectangle& track = way ? *way : GetOrAdd<Rectangle>();
     const Area area = track.Local();
-    const float share = (track.Object().ToLocal(Canvas::FromScreen(Object(), place)).x - area.left) / std::max(area.Width(), 1.f);
+    const float share =
+        (track.Object().ToLocal(Canvas::FromScreen(Object(), place)).x - area.left) / std::max(area.Width(), 1.f);
     Set(Mixed(min, max, std::clamp(share, 0.f, 1.f)));
 }
 
-void Bar::Describe(Description& bar) { bar.Fields<&Bar::fill, &Bar::remainder, &Bar::lowFill, &Bar::middleFill, &Bar::highFill, &Bar::_share>(); }
+void Bar::Describe(Description& bar) {
+    bar.Fields<&Bar::fill, &Bar::remainder, &Bar::lowFill, &Bar::middleFill, &Bar::highFill, &Bar::_share>();
+}
 
 static void Fill(Image* image, float share, float seconds) {
     if (!image) return;
@@ -180,7 +186,7 @@ void Popup::OnEnable() {
 
 void Popup::Show() {
     Object().SetActive(true);
-    if (!GetOrAdd<CanvasGroup>().isInteractable) OnEnable();    // it was on its way out
+    if (!GetOrAdd<CanvasGroup>().isInteractable) OnEnable();  // it was on its way out
 }
 
 void Popup::Hide() {
@@ -201,12 +207,14 @@ void Skin::Describe(Description& skin) { skin.Fields<&Skin::_folder, &Skin::_nam
 
 void Skin::Wear(std::string_view name) {
     for (Image& image : Living(_images))
-        if (auto* sprite = Content::Get<Sprite>(Text(_folder, '/', name, '-', image.Object().name))) image.sprite = sprite;
+        if (auto* sprite = Content::Get<Sprite>(Text(_folder, '/', name, '-', image.Object().name)))
+            image.sprite = sprite;
 }
 
 void InputField::Describe(Description& field) {
     Selectable::Describe(field);
-    field.Fields<&InputField::OnChangeEvent, &InputField::OnSubmitEvent, &InputField::label, &InputField::hint, &InputField::mostCharacters, &InputField::isSecret, &InputField::_value>();
+    field.Fields<&InputField::OnChangeEvent, &InputField::OnSubmitEvent, &InputField::label, &InputField::hint,
+                 &InputField::mostCharacters, &InputField::isSecret, &InputField::_value>();
 }
 
 static int CharacterCount(std::string_view text) {
@@ -231,7 +239,7 @@ void InputField::Select() {
     if (!IsInteractable()) return;
     if (_selected && _selected != this) _selected->Deselect();
     _selected = this;
-    Keyboard::TakeText();    // what was typed before wasn't meant for it
+    Keyboard::TakeText();  // what was typed before wasn't meant for it
     Show();
 }
 
@@ -243,7 +251,8 @@ void InputField::Deselect() {
 
 void InputField::OnFrame() {
     if (!IsSelected()) return;
-    if (Pointer::WentDown() && !GetOrAdd<Rectangle>().Has(Canvas::FromScreen(Object(), Pointer::Position()))) return Deselect();
+    if (Pointer::WentDown() && !GetOrAdd<Rectangle>().Has(Canvas::FromScreen(Object(), Pointer::Position())))
+        return Deselect();
     std::string value = _value + Keyboard::TakeText();
     if (Keyboard::WentDown(SDLK_BACKSPACE)) Shorten(value);
     SetValue(std::move(value));
@@ -256,7 +265,9 @@ void InputField::OnFrame() {
 void InputField::Show() {
     if (!label) return;
     const bool showsHint = _value.empty() && !IsSelected();
-    label->text = showsHint ? hint : isSecret ? std::string(static_cast<size_t>(CharacterCount(_value)), '*') : AsTyped(_value);
+    label->text = showsHint  ? hint
+                  : isSecret ? std::string(static_cast<size_t>(CharacterCount(_value)), '*')
+                             : AsTyped(_value);
     if (IsSelected() && std::fmod(Time::Real(), 1) < 0.5) label->text += '|';
     label->colour.a = showsHint ? 0.5f : 1;
 }

@@ -8,14 +8,14 @@
 class Selectable : public Component, public Touchable {
 public:
     static void Describe(Description& selectable);
-    bool IsInteractable() const;                 // itself and all groups above
+    bool IsInteractable() const;  // itself and all groups above
     void SetInteractable(bool isInteractable);
 
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
 
-    Ref<Image> body;                             // stretched over the element, its pivot at the foot, with all that sinks with it below it
-    Ref<Sprite> normal, pressed, disabled;       // how the body looks; none: it stays as it is
+    Ref<Image> body;  // stretched over the element, its pivot at the foot, with all that sinks with it below it
+    Ref<Sprite> normal, pressed, disabled;  // how the body looks; none: it stays as it is
 
 protected:
     void OnEnable() override;
@@ -33,14 +33,14 @@ private:
 class Button : public Selectable {
 public:
     static void Describe(Description& button);
-    void Click();                                // as the player would; does nothing when it isn't interactable
+    void Click();  // as the player would; does nothing when it isn't interactable
     void OnClick() override { Click(); }
     void OnPress(Vector place) override;
 
     WiredEvent<> OnClickEvent;
-    WiredEvent<> OnPressEvent;                   // also while it is switched off: it may say why
-    Ref<Label> label;                            // its main text
-    bool breathes = false;                       // the way forward
+    WiredEvent<> OnPressEvent;  // also while it is switched off: it may say why
+    Ref<Label> label;           // its main text
+    bool breathes = false;      // the way forward
 
 private:
     void OnEnable() override;
@@ -51,10 +51,10 @@ class Toggle : public Selectable {
 public:
     static void Describe(Description& toggle);
     bool IsOn() const { return _isOn; }
-    void Set(bool isOn, bool tells = true);      // in a group, switching one on switches the others off before
+    void Set(bool isOn, bool tells = true);  // in a group, switching one on switches the others off before
     void OnClick() override;
 
-    WiredEvent<bool> OnChangeEvent;              // only when it really changed
+    WiredEvent<bool> OnChangeEvent;  // only when it really changed
     Ref<SceneObject> shownWhenOn, shownWhenOff;
 
 private:
@@ -79,11 +79,11 @@ public:
     void OnPress(Vector place) override;
     void OnDrag(Vector place, Vector) override { Follow(place); }
 
-    WiredEvent<float> OnChangeEvent;             // only when it differs
+    WiredEvent<float> OnChangeEvent;  // only when it differs
     float min = 0, max = 1;
     bool isWhole = false;
-    Ref<Image> fill;                             // shows the value by its fill amount
-    Ref<Rectangle> handle;                       // runs along its parent
+    Ref<Image> fill;        // shows the value by its fill amount
+    Ref<Rectangle> handle;  // runs along its parent
 
 private:
     void OnWake() override { Show(); }
@@ -96,38 +96,38 @@ private:
 class Bar : public Component {
 public:
     static void Describe(Description& bar);
-    void Set(float share, float seconds = 0);    // the pale remainder follows by itself
+    void Set(float share, float seconds = 0);  // the pale remainder follows by itself
     float Share() const { return _share; }
 
     Ref<Image> fill, remainder;
-    Ref<Sprite> lowFill, middleFill, highFill;   // up to a quarter, up to a half, above; none: it stays as it is
+    Ref<Sprite> lowFill, middleFill, highFill;  // up to a quarter, up to a half, above; none: it stays as it is
 
 private:
     void OnWake() override;
     float _share = 1;
 };
 
-// A panel that pops up over the screen when its object is switched on, and shrinks away before that is switched off. All of it
-// fades by the group on its object. Real time.
+// A panel that pops up over the screen when its object is switched on, and shrinks away before that is switched off.
+// All of it fades by the group on its object. Real time.
 class Popup : public Component {
 public:
     static void Describe(Description& popup);
     void Show();
-    void Hide();                                 // takes no more input at once
+    void Hide();  // takes no more input at once
 
     WiredEvent<> OnHiddenEvent;
-    Ref<SceneObject> panel;                      // what pops; the rest dims the screen
+    Ref<SceneObject> panel;  // what pops; the rest dims the screen
 
 private:
     void OnEnable() override;
 };
 
-// Lets a widget wear one of several sets of pictures: cards by rarity, tiles by level. Each image takes the one that is called
-// like its object: "widgets/card/Rare-Window".
+// Lets a widget wear one of several sets of pictures: cards by rarity, tiles by level. Each image takes the one that is
+// called like its object: "widgets/card/Rare-Window".
 class Skin : public Component {
 public:
     static void Describe(Description& skin);
-    void Wear(std::string_view name);            // a name without pictures is reported and changes nothing
+    void Wear(std::string_view name);  // a name without pictures is reported and changes nothing
 
 private:
     void OnWake() override { Wear(_name); }
@@ -148,7 +148,7 @@ public:
     WiredEvent<std::string> OnChangeEvent, OnSubmitEvent;
     Ref<Label> label;
     std::string hint;
-    int mostCharacters = 0;                      // 0: no limit
+    int mostCharacters = 0;  // 0: no limit
     bool isSecret = false;
 
 private:
@@ -165,7 +165,7 @@ class ScrollView : public Component, public Touchable {
 public:
     static void Describe(Description& view);
     Vector Position() const;
-    void SetPosition(Vector position);           // also beyond the ends, from where it glides back
+    void SetPosition(Vector position);  // also beyond the ends, from where it glides back
     void StopMovement() { _speed = {}; }
 
     bool WantsDrag(Vector direction) const override;
@@ -173,8 +173,8 @@ public:
     void OnDrag(Vector place, Vector moved) override;
     void OnDragEnd(Vector) override { _isDragged = false; }
 
-    WiredEvent<Vector> OnChangeEvent;            // the position
-    Ref<Rectangle> content, viewport;            // what lies outside the viewport is neither drawn nor touched
+    WiredEvent<Vector> OnChangeEvent;  // the position
+    Ref<Rectangle> content, viewport;  // what lies outside the viewport is neither drawn nor touched
     bool isHorizontal = false, isVertical = true;
 
 protected:
@@ -184,11 +184,11 @@ protected:
     void OnLateFrame() override;
     virtual Vector Rest(Vector position) const;  // where it comes to rest from there
 
-    Vector _speed;                               // positions a second
+    Vector _speed;  // positions a second
 
 private:
     Vector Offset() const;
-    Vector Room() const { return viewport->Size() - content->Size(); }    // negative where there is something to scroll
+    Vector Room() const { return viewport->Size() - content->Size(); }  // negative where there is something to scroll
     Vector _lastPosition;
     bool _isDragged = false;
 };
@@ -198,7 +198,7 @@ class SnapList : public ScrollView {
 public:
     SnapList() { isHorizontal = true, isVertical = false; }
     static void Describe(Description& list);
-    void AddPage(SceneObject& page, int index = -1);    // -1: as the last one
+    void AddPage(SceneObject& page, int index = -1);  // -1: as the last one
     void RemovePage(int index);
     void GoToPage(int index, bool isInstant = false);
     int PageCount() const;

@@ -6,8 +6,9 @@
 
 void AudioData::Describe(Description& sound) {
     using Self = AudioData;
-    sound.Fields<&Self::AudioSignal, &Self::groupType, &Self::AudioClips, &Self::Volume, &Self::PitchMin, &Self::PitchMax, &Self::Loop, &Self::MaxConcurrentInstances,
-                 &Self::MinReplayDelay, &Self::MaxPlaysPerFrame, &Self::ReplaceOldestInstance, &Self::DuplicateVolumeMultiplier>();
+    sound.Fields<&Self::AudioSignal, &Self::groupType, &Self::AudioClips, &Self::Volume, &Self::PitchMin,
+                 &Self::PitchMax, &Self::Loop, &Self::MaxConcurrentInstances, &Self::MinReplayDelay,
+                 &Self::MaxPlaysPerFrame, &Self::ReplaceOldestInstance, &Self::DuplicateVolumeMultiplier>();
 }
 
 void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
@@ -34,8 +35,9 @@ void SoundEmitter::OnFrame() {
 
 void AudioManager::Describe(Description& manager) {
     using Self = AudioManager;
-    manager.Fields<&Self::_audioDataList, &Self::_soundEmitterPool, &Self::_musicVolume, &Self::_sfxVolume, &Self::_maxSimultaneousSFX, &Self::_maxSimultaneousMusic,
-                   &Self::_softSfxLimit, &Self::_globalSfxVolumeAtHardLimit>();
+    manager.Fields<&Self::_audioDataList, &Self::_soundEmitterPool, &Self::_musicVolume, &Self::_sfxVolume,
+                   &Self::_maxSimultaneousSFX, &Self::_maxSimultaneousMusic, &Self::_softSfxLimit,
+                   &Self::_globalSfxVolumeAtHardLimit>();
 }
 
 void AudioManager::OnWake() {
@@ -74,7 +76,9 @@ void AudioManager::PlayAudioData(size_t index) {
         return;
     }
     if (!_soundEmitterPool) return;
-    Sound* clip = data.AudioClips.size() > 1 ? VNTExtension::GetRandom(data.AudioClips) : data.AudioClips.empty() ? nullptr : data.AudioClips[0];
+    Sound* clip = data.AudioClips.size() > 1 ? VNTExtension::GetRandom(data.AudioClips)
+                  : data.AudioClips.empty()  ? nullptr
+                                             : data.AudioClips[0];
     if (!clip) return;
     if (data._lastFrame != Time::Frame()) data._playsThisFrame = 0;
     if (!CanPlayAudioData(data) || !EnsureVoiceBudget(data)) return;
@@ -89,7 +93,8 @@ void AudioManager::PlayAudioData(size_t index) {
 }
 
 bool AudioManager::CanPlayAudioData(const AudioData& data) {
-    if (Time::Real() - data._lastPlayTime < data.MinReplayDelay || data._playsThisFrame >= data.MaxPlaysPerFrame) return false;
+    if (Time::Real() - data._lastPlayTime < data.MinReplayDelay || data._playsThisFrame >= data.MaxPlaysPerFrame)
+        return false;
     const bool isCrowded = !data.IsMusicGroup() && CountOf(AudioGroupType::SFX) >= _softSfxLimit;
     const int allowed = isCrowded ? std::max(data.MaxConcurrentInstances - 1, 1) : data.MaxConcurrentInstances;
     return CountOf(data) < allowed || (data.ReplaceOldestInstance && StopOldestOf(data));
@@ -105,15 +110,16 @@ bool AudioManager::EnsureVoiceBudget(const AudioData& data) {
 float AudioManager::CalculateFinalVolume(const AudioData& data) {
     float volume = data.Volume * std::pow(data.DuplicateVolumeMultiplier, static_cast<float>(CountOf(data)));
     if (!data.IsMusicGroup())
-        volume *= VNTUtility::Map(static_cast<float>(CountOf(AudioGroupType::SFX)), static_cast<float>(_softSfxLimit), static_cast<float>(_maxSimultaneousSFX), 1,
-                                  _globalSfxVolumeAtHardLimit);
+        volume *= VNTUtility::Map(static_cast<float>(CountOf(AudioGroupType::SFX)), static_cast<float>(_softSfxLimit),
+                                  static_cast<float>(_maxSimultaneousSFX), 1, _globalSfxVolumeAtHardLimit);
     return std::clamp(volume, 0.f, 1.f);
 }
 
 template <class Which>
 int AudioManager::Count(Which which) {
     std::erase_if(_activeSoundEmitterList, [](SoundEmitter* emitter) { return !emitter || !emitter->IsSounding(); });
-    return static_cast<int>(std::ranges::count_if(_activeSoundEmitterList, [&](SoundEmitter* emitter) { return which(emitter->Data()); }));
+    return static_cast<int>(
+        std::ranges::count_if(_activeSoundEmitterList, [&](SoundEmitter* emitter) { return which(emitter->Data()); }));
 }
 template <class Which>
 bool AudioManager::StopOldest(Which which) {
@@ -121,10 +127,18 @@ bool AudioManager::StopOldest(Which which) {
         if (emitter.IsSounding() && which(emitter.Data())) return emitter.Stop(), true;
     return false;
 }
-int AudioManager::CountOf(const AudioData& data) { return Count([&](const AudioData& other) { return &other == &data; }); }
-int AudioManager::CountOf(AudioGroupType group) { return Count([=](const AudioData& other) { return other.groupType == group; }); }
-bool AudioManager::StopOldestOf(const AudioData& data) { return StopOldest([&](const AudioData& other) { return &other == &data; }); }
-bool AudioManager::StopOldestOf(AudioGroupType group) { return StopOldest([=](const AudioData& other) { return other.groupType == group; }); }
+int AudioManager::CountOf(const AudioData& data) {
+    return Count([&](const AudioData& other) { return &other == &data; });
+}
+int AudioManager::CountOf(AudioGroupType group) {
+    return Count([=](const AudioData& other) { return other.groupType == group; });
+}
+bool AudioManager::StopOldestOf(const AudioData& data) {
+    return StopOldest([&](const AudioData& other) { return &other == &data; });
+}
+bool AudioManager::StopOldestOf(AudioGroupType group) {
+    return StopOldest([=](const AudioData& other) { return other.groupType == group; });
+}
 
 void AudioManager::Stop(const Signal* audioSignal) {
     for (size_t i = _activeSoundEmitterList.size(); i-- > 0;) {
@@ -133,5 +147,6 @@ void AudioManager::Stop(const Signal* audioSignal) {
     }
 }
 void AudioManager::StopAllSounds(std::optional<AudioGroupType> groupTypeToStop) {
-    while (StopOldest([=](const AudioData& data) { return !groupTypeToStop || data.groupType == *groupTypeToStop; })) {}
+    while (StopOldest([=](const AudioData& data) { return !groupTypeToStop || data.groupType == *groupTypeToStop; })) {
+    }
 }

@@ -12,15 +12,15 @@ struct AudioData {
 
     Ref<Signal> AudioSignal;
     AudioGroupType groupType = AudioGroupType::SFX;
-    std::vector<Ref<Sound>> AudioClips;         // any of them
+    std::vector<Ref<Sound>> AudioClips;  // any of them
     float Volume = 0.5f;
     float PitchMin = 1, PitchMax = 1;
-    bool Loop = false;                          // music only
+    bool Loop = false;  // music only
     int MaxConcurrentInstances = 2;
-    float MinReplayDelay = 0.04f;               // real seconds between two starts
+    float MinReplayDelay = 0.04f;  // real seconds between two starts
     int MaxPlaysPerFrame = 1;
-    bool ReplaceOldestInstance = false;         // instead of being refused at a limit
-    float DuplicateVolumeMultiplier = 0.8f;     // for each one that sounds already
+    bool ReplaceOldestInstance = false;      // instead of being refused at a limit
+    float DuplicateVolumeMultiplier = 0.8f;  // for each one that sounds already
 
 private:
     friend class AudioManager;
@@ -40,20 +40,21 @@ public:
 private:
     void OnFrame() override;
     void OnDisable() override { _data = nullptr; }
-    const AudioData* _data = nullptr;           // of the manager, whose child it is while it sounds
+    const AudioData* _data = nullptr;  // of the manager, whose child it is while it sounds
 };
 
-// Plays all sounds of the game. Features emit signals; this decides whether they are heard, how loud, and which older one
-// makes room.
+// Plays all sounds of the game. Features emit signals; this decides whether they are heard, how loud, and which older
+// one makes room.
 class AudioManager : public SingletonNonpersistent<AudioManager> {
 public:
     static void Describe(Description& manager);
 
     void PlaySound(const Signal* audioSignal);
-    void Stop(const Signal* audioSignal);       // the newest one
+    void Stop(const Signal* audioSignal);  // the newest one
     void StopAllSounds(std::optional<AudioGroupType> groupTypeToStop = {});
 
-    void SetVolume(AudioGroupType group, float volume);    // 0 to 1; at 0 no new ones start, but the last music does once it may be heard
+    // 0 to 1; at 0 no new ones start, but the last music does once it may be heard.
+    void SetVolume(AudioGroupType group, float volume);
     float GetVolume(AudioGroupType group) const { return group == AudioGroupType::MUSIC ? _musicVolume : _sfxVolume; }
     bool IsGroupAllowedToPlay(AudioGroupType group) const { return GetVolume(group) > 0; }
 
@@ -75,9 +76,9 @@ private:
     std::vector<AudioData> _audioDataList;
     Ref<EzPool> _soundEmitterPool;
     std::vector<Ref<SoundEmitter>> _activeSoundEmitterList;
-    std::optional<size_t> _missedMusic;         // what would play if music were on
+    std::optional<size_t> _missedMusic;  // what would play if music were on
     float _musicVolume = 0.5f, _sfxVolume = 0.5f;
     int _maxSimultaneousSFX = 20, _maxSimultaneousMusic = 2;
-    int _softSfxLimit = 12;                     // from here on effects get fewer and quieter
+    int _softSfxLimit = 12;  // from here on effects get fewer and quieter
     float _globalSfxVolumeAtHardLimit = 0.75f;
 };

@@ -2,7 +2,9 @@
 #include "scene/Time.h"
 #include <algorithm>
 
-float AudioExtensions::ToLogarithmicVolume(float sliderValue) { return 20 * std::log10(std::max(sliderValue, 0.0001f)); }
+float AudioExtensions::ToLogarithmicVolume(float sliderValue) {
+    return 20 * std::log10(std::max(sliderValue, 0.0001f));
+}
 float AudioExtensions::ToLogarithmicFraction(float fraction) { return std::log10(9 * fraction + 1); }
 
 void MusicManager::Describe(Description& manager) { manager.Fields<&MusicManager::_initialPlaylist>(); }

@@ -9,7 +9,7 @@ public:
     static void Describe(Description& manager);
     void AddToPlaylist(Sound& clip);
     void PlayNextTrack();
-    void Clear() { _playlist.clear(); }         // the present one goes on
+    void Clear() { _playlist.clear(); }  // the present one goes on
     void Play(Sound& clip);
 
 private:
@@ -20,11 +20,11 @@ private:
     std::vector<Ref<Sound>> _initialPlaylist;
     std::deque<Ref<Sound>> _playlist;
     Ref<AudioSource> _current, _previous;
-    float _fading = 0;                          // seconds since the change; 0: no fade runs
+    float _fading = 0;  // seconds since the change; 0: no fade runs
 };
 
 // Loudness as the ear hears it.
 namespace AudioExtensions {
-float ToLogarithmicVolume(float sliderValue);    // decibels
+float ToLogarithmicVolume(float sliderValue);  // decibels
 float ToLogarithmicFraction(float fraction);
 }

@@ -6,12 +6,16 @@
 #include <algorithm>
 
 void OnAwakeCustomEvents::Describe(Description& events) { events.Fields<&OnAwakeCustomEvents::doOnAwake>(); }
-void OnEnableCustomEvents::Describe(Description& events) { events.Fields<&OnEnableCustomEvents::doOnEnable, &OnEnableCustomEvents::doOnDisable>(); }
+void OnEnableCustomEvents::Describe(Description& events) {
+    events.Fields<&OnEnableCustomEvents::doOnEnable, &OnEnableCustomEvents::doOnDisable>();
+}
 void OnStartCustomEvents::Describe(Description& events) { events.Fields<&OnStartCustomEvents::doOnStart>(); }
-void OnMouseDownCustomEvents::Describe(Description& events) { events.Fields<&OnMouseDownCustomEvents::DoOnMouseDown>(); }
+void OnMouseDownCustomEvents::Describe(Description& events) {
+    events.Fields<&OnMouseDownCustomEvents::DoOnMouseDown>();
+}
 void OnTriggerEnterCustomEvents::Describe(Description& events) {
-    events.Fields<&OnTriggerEnterCustomEvents::_compareTag, &OnTriggerEnterCustomEvents::_onlyAllowOne, &OnTriggerEnterCustomEvents::EnteredTrigger,
-                  &OnTriggerEnterCustomEvents::ExitedTrigger>();
+    events.Fields<&OnTriggerEnterCustomEvents::_compareTag, &OnTriggerEnterCustomEvents::_onlyAllowOne,
+                  &OnTriggerEnterCustomEvents::EnteredTrigger, &OnTriggerEnterCustomEvents::ExitedTrigger>();
 }
 void FrameRateSetter::Describe(Description& setter) { setter.Fields<&FrameRateSetter::_targetFrameRate>(); }
 void DelayedCustomEvent::Describe(Description& event) {

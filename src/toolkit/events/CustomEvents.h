@@ -54,7 +54,7 @@ private:
     void OnExit(Collider& other);
 
     Name _compareTag;
-    bool _onlyAllowOne = false;    // tells only of the first one that comes and the last one that goes
+    bool _onlyAllowOne = false;  // tells only of the first one that comes and the last one that goes
     int _count = 0;
 };
 
@@ -71,6 +71,6 @@ private:
 class DelayedCustomEvent : public Component {
 public:
     static void Describe(Description& event);
-    void InvokeCustomEvent(float delay);    // game seconds; each call counts
+    void InvokeCustomEvent(float delay);  // game seconds; each call counts
     WiredEvent<> customEvent;
 };

@@ -2,5 +2,11 @@
 #include "toolkit/events/CustomEvents.h"
 
 void RegisterToolkitEvents() {
-    Content::Register<DelayedCustomEvent, FrameRateSetter, OnAwakeCustomEvents, OnEnableCustomEvents, OnMouseDownCustomEvents, OnStartCustomEvents, OnTriggerEnterCustomEvents>();
+    Content::Register<DelayedCustomEvent>();
+    Content::Register<FrameRateSetter>();
+    Content::Register<OnAwakeCustomEvents>();
+    Content::Register<OnEnableCustomEvents>();
+    Content::Register<OnMouseDownCustomEvents>();
+    Content::Register<OnStartCustomEvents>();
+    Content::Register<OnTriggerEnterCustomEvents>();
 }

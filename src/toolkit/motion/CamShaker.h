@@ -3,7 +3,8 @@
 
 // Shakes the camera. The stronger, the longer.
 struct CamShaker {
-    static void ShakeCamera(float magnitude) { CameraShake::Push({magnitude, magnitude}, 2.5f * magnitude); }    // in units
+    // In units.
+    static void ShakeCamera(float magnitude) { CameraShake::Push({magnitude, magnitude}, 2.5f * magnitude); }
     static void ShakeCameraUltraLight() { ShakeCamera(0.065f); }
     static void ShakeCameraLight() { ShakeCamera(0.085f); }
     static void ShakeCameraMedium() { ShakeCamera(0.12f); }

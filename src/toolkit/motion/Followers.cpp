@@ -4,7 +4,9 @@
 #include "scene/World.h"
 #include "toolkit/EZMath.h"
 
-void FollowParent::Describe(Description& follower) { follower.Operations<&FollowParent::Init, &FollowParent::Deactivate>(); }
+void FollowParent::Describe(Description& follower) {
+    follower.Operations<&FollowParent::Init, &FollowParent::Deactivate>();
+}
 
 void FollowParent::Init() {
     _targetTransform = Object().Parent();
@@ -26,7 +28,9 @@ void FollowParent::Deactivate() {
 }
 
 void FollowTransform::Describe(Description& follower) { follower.Fields<&FollowTransform::_target>(); }
-void FollowTransform::SetOffset() { if (_target) _offset = WorldPosition() - _target->WorldPosition(); }
+void FollowTransform::SetOffset() {
+    if (_target) _offset = WorldPosition() - _target->WorldPosition();
+}
 void FollowTransform::SetTargetWithoutOffset(SceneObject* target) {
     _target = target;
     _offset = {};
@@ -35,7 +39,9 @@ void FollowTransform::SetTargetWithOffset(SceneObject* target) {
     _target = target;
     SetOffset();
 }
-void FollowTransform::OnFrame() { if (_target) Object().SetWorldPosition(_target->WorldPosition() + _offset); }
+void FollowTransform::OnFrame() {
+    if (_target) Object().SetWorldPosition(_target->WorldPosition() + _offset);
+}
 
 void FollowTransformXYZ::Describe(Description& follower) {
     FollowTransform::Describe(follower);
@@ -44,26 +50,36 @@ void FollowTransformXYZ::Describe(Description& follower) {
 void FollowTransformXYZ::OnFixedStep() {
     if (!_target) return;
     const Vector own = WorldPosition(), followed = _target->WorldPosition() + _offset;
-    Object().SetWorldPosition({_followX ? followed.x : own.x, _followY ? followed.y : own.y, _followZ ? followed.z : own.z});
+    Object().SetWorldPosition(
+        {_followX ? followed.x : own.x, _followY ? followed.y : own.y, _followZ ? followed.z : own.z});
 }
 
 void LookAtCamera::OnFixedStep() {
-    if (const Camera* camera = Camera::Main()) Object().SetWorldRotation(Rotation::Look(WorldPosition() - camera->WorldPosition(), {0, 1, 0}));
+    if (const Camera* camera = Camera::Main())
+        Object().SetWorldRotation(Rotation::Look(WorldPosition() - camera->WorldPosition(), {0, 1, 0}));
 }
 
-void LookAtTransform::Describe(Description& looker) { looker.Fields<&LookAtTransform::_axis, &LookAtTransform::_target>(); }
+void LookAtTransform::Describe(Description& looker) {
+    looker.Fields<&LookAtTransform::_axis, &LookAtTransform::_target>();
+}
 void LookAtTransform::OnFrame() {
-    if (_target) Object().SetWorldRotation(Rotation::Euler(_axis * EZMath::XZAngleDeg(_target->WorldPosition(), WorldPosition())));
+    if (_target)
+        Object().SetWorldRotation(
+            Rotation::Euler(_axis * EZMath::XZAngleDeg(_target->WorldPosition(), WorldPosition())));
 }
 
-void LookAtXZUI::Describe(Description& looker) { looker.Fields<&LookAtXZUI::_ownPos, &LookAtXZUI::_targetPos, &LookAtXZUI::_axis>(); }
+void LookAtXZUI::Describe(Description& looker) {
+    looker.Fields<&LookAtXZUI::_ownPos, &LookAtXZUI::_targetPos, &LookAtXZUI::_axis>();
+}
 void LookAtXZUI::OnFrame() {
-    if (_ownPos) Object().SetWorldRotation(Rotation::Euler(_axis * EZMath::XZAngleDeg(_targetPos, _ownPos->WorldPosition())));
+    if (_ownPos)
+        Object().SetWorldRotation(Rotation::Euler(_axis * EZMath::XZAngleDeg(_targetPos, _ownPos->WorldPosition())));
 }
 
 void MoveTowardsTarget::Describe(Description& mover) {
     using Self = MoveTowardsTarget;
-    mover.Fields<&Self::_rb, &Self::_speed, &Self::_targetScatter, &Self::_scatterOffset, &Self::_isScatterSigned, &Self::_scatterRefreshCooldown>();
+    mover.Fields<&Self::_rb, &Self::_speed, &Self::_targetScatter, &Self::_scatterOffset, &Self::_isScatterSigned,
+                 &Self::_scatterRefreshCooldown>();
 }
 
 void MoveTowardsTarget::OnWake() { _scatterCooldownTimer = Timer::CreateNew(Object(), _scatterRefreshCooldown); }

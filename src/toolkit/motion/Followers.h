@@ -9,7 +9,7 @@ class FollowParent : public Component {
 public:
     static void Describe(Description& follower);
     void Init();
-    void Deactivate();                         // back to the parent, at its place
+    void Deactivate();  // back to the parent, at its place
 
 private:
     void OnStart() override { Init(); }
@@ -22,7 +22,7 @@ private:
 class FollowTransform : public Component {
 public:
     static void Describe(Description& follower);
-    void SetOffset();                          // to what it is now
+    void SetOffset();  // to what it is now
     void SetTargetWithoutOffset(SceneObject* target);
     void SetTargetWithOffset(SceneObject* target);
 
@@ -76,7 +76,8 @@ private:
     Vector _targetPos, _axis{0, 1, 0};
 };
 
-// Pushes a body towards a point near its target. The point is chosen when the target is set, at most once in the cooldown.
+// Pushes a body towards a point near its target. The point is chosen when the target is set, at most once in the
+// cooldown.
 class MoveTowardsTarget : public Component {
 public:
     static void Describe(Description& mover);
@@ -88,10 +89,10 @@ private:
 
     Ref<Body> _rb;
     Ref<SceneObject> _target;
-    float _speed = 3;                          // units a second
+    float _speed = 3;  // units a second
     Vector _targetScatter, _scatterOffset;
     bool _isScatterSigned = false;
-    float _scatterRefreshCooldown = 1;         // seconds
+    float _scatterRefreshCooldown = 1;  // seconds
     Vector _targetPosition;
     Ref<Timer> _scatterCooldownTimer;
 };

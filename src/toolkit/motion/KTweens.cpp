@@ -8,19 +8,19 @@ namespace {
 template <class Value>
 struct Record {
     Value start, end;
-    float duration, elapsed;              // below 0: it waits
-    int reversals;                        // still to come; below 0: none
+    float duration, elapsed;  // below 0: it waits
+    int reversals;            // still to come; below 0: none
     bool isInWorld;
     union {
-        Value* value;                     // what changes
-        SceneObject* object;              // or whose place or turn in the world
+        Value* value;         // what changes
+        SceneObject* object;  // or whose place or turn in the world
     };
-    Lifetime life;                        // of whatever holds it
-    int* place;                           // where its KTweens keeps its index; none once it is over
+    Lifetime life;  // of whatever holds it
+    int* place;     // where its KTweens keeps its index; none once it is over
 };
 
 template <class Value>
-std::vector<Record<Value>> records;       // in the order in which they were started
+std::vector<Record<Value>> records;  // in the order in which they were started
 
 Vector Between(Vector from, Vector to, float share) { return Mixed(from, to, share); }
 Colour Between(Colour from, Colour to, float share) { return Mixed(from, to, share); }
@@ -29,19 +29,20 @@ Rotation Between(Rotation from, Rotation to, float share) { return Rotation::Mix
 
 void SetInWorld(SceneObject& object, Vector place) { object.SetWorldPosition(place); }
 void SetInWorld(SceneObject& object, Rotation turned) { object.SetWorldRotation(turned); }
-template <class Value> void SetInWorld(SceneObject&, Value) {}    // others have none
+template <class Value> void SetInWorld(SceneObject&, Value) {}  // others have none
 }
 
 template <class Value>
-static void Start(KTweens::Channel channel, SceneObject& object, const Tracked& holder, Value& value, const Value& from, const Value& to, const KTweenCourse& course,
-                  bool isInWorld = false) {
+static void Start(KTweens::Channel channel, SceneObject& object, const Tracked& holder, Value& value, const Value& from,
+                  const Value& to, const KTweenCourse& course, bool isInWorld = false) {
     if (course.duration <= 0 || !KTweenJobHandler::Instance()) return;
     KTweens* known = object.Get<KTweens>();
     KTweens& tweens = known ? *known : object.Add<KTweens>();
     if (tweens.IsPlaying(channel)) return;
     const int reversals = course.loopMode == KTweenLoopMode::PingPong ? course.repeatCount : -1;
     tweens.places[channel] = static_cast<int>(records<Value>.size());
-    Record<Value> record{from, to, course.duration, -std::max(course.delay, 0.f), reversals, isInWorld, {&value}, holder.Life(), &tweens.places[channel]};
+    Record<Value> record{from,      to,       course.duration, -std::max(course.delay, 0.f), reversals,
+                         isInWorld, {&value}, holder.Life(),   &tweens.places[channel]};
     if (isInWorld) record.object = &object;
     records<Value>.push_back(record);
 }
@@ -111,14 +112,19 @@ void KTweenMove(SceneObject& object, Vector position, const KTweenCourse& course
 void KTweenLocalMove(SceneObject& object, Vector position, const KTweenCourse& course) {
     Start(KTweens::Position, object, object, object.position, object.position, position, course);
 }
-void KTweenScale(SceneObject& object, Vector scale, const KTweenCourse& course) { Start(KTweens::Size, object, object, object.scale, object.scale, scale, course); }
+void KTweenScale(SceneObject& object, Vector scale, const KTweenCourse& course) {
+    Start(KTweens::Size, object, object, object.scale, object.scale, scale, course);
+}
 void KTweenRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course) {
-    Start(KTweens::Turn, object, object, object.rotation, object.WorldRotation(), rotation, {course.duration, course.delay}, true);
+    Start(KTweens::Turn, object, object, object.rotation, object.WorldRotation(), rotation,
+          {course.duration, course.delay}, true);
 }
 void KTweenLocalRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course) {
     Start(KTweens::Turn, object, object, object.rotation, object.rotation, rotation, {course.duration, course.delay});
 }
-void KTweenColor(Image& image, Colour colour, const KTweenCourse& course) { Start(KTweens::Tint, image.Object(), image, image.colour, image.colour, colour, course); }
+void KTweenColor(Image& image, Colour colour, const KTweenCourse& course) {
+    Start(KTweens::Tint, image.Object(), image, image.colour, image.colour, colour, course);
+}
 void KTweenColor(SpriteRenderer& renderer, Colour colour, const KTweenCourse& course) {
     Start(KTweens::Tint, renderer.Object(), renderer, renderer.colour, renderer.colour, colour, course);
 }

@@ -5,6 +5,20 @@
 #include "toolkit/motion/Swings.h"
 
 void RegisterToolkitMotion() {
-    Content::Register<BouncyAnimation, FadeWhenPlayerBehind, FadeWhenPlayerBehindTrigger, FollowParent, FollowTransform, FollowTransformXYZ, KTweenJobHandler, KTweens, LookAtCamera,
-                      LookAtTransform, LookAtXZUI, MoveTowardsTarget, ObjectHideShowLooped, RotateAlways, ScaleUpDown, ShowRandomObjectOnEnable>();
+    Content::Register<BouncyAnimation>();
+    Content::Register<FadeWhenPlayerBehind>();
+    Content::Register<FadeWhenPlayerBehindTrigger>();
+    Content::Register<FollowParent>();
+    Content::Register<FollowTransform>();
+    Content::Register<FollowTransformXYZ>();
+    Content::Register<KTweenJobHandler>();
+    Content::Register<KTweens>();
+    Content::Register<LookAtCamera>();
+    Content::Register<LookAtTransform>();
+    Content::Register<LookAtXZUI>();
+    Content::Register<MoveTowardsTarget>();
+    Content::Register<ObjectHideShowLooped>();
+    Content::Register<RotateAlways>();
+    Content::Register<ScaleUpDown>();
+    Content::Register<ShowRandomObjectOnEnable>();
 }

@@ -2,7 +2,9 @@
 #include "base/Random.h"
 #include "physics/Collider.h"
 
-void ObjectHideShowLooped::Describe(Description& film) { film.Fields<&ObjectHideShowLooped::_objects, &ObjectHideShowLooped::_interval>(); }
+void ObjectHideShowLooped::Describe(Description& film) {
+    film.Fields<&ObjectHideShowLooped::_objects, &ObjectHideShowLooped::_interval>();
+}
 
 void ObjectHideShowLooped::OnWake() {
     _timer.IsOneShot = false;
@@ -21,7 +23,9 @@ void ObjectHideShowLooped::ShowNextFrame() {
     if (SceneObject* next = _objects[_currentFrame]) next->SetActive(true);
 }
 
-void ShowRandomObjectOnEnable::Describe(Description& choice) { choice.Fields<&ShowRandomObjectOnEnable::_objects, &ShowRandomObjectOnEnable::ShowedObject>(); }
+void ShowRandomObjectOnEnable::Describe(Description& choice) {
+    choice.Fields<&ShowRandomObjectOnEnable::_objects, &ShowRandomObjectOnEnable::ShowedObject>();
+}
 
 void ShowRandomObjectOnEnable::OnEnable() {
     if (_objects.empty()) return;
@@ -38,7 +42,8 @@ void FadeWhenPlayerBehind::Describe(Description& fading) {
 
 void FadeWhenPlayerBehind::OnWake() {
     if (auto* own = Get<SpriteRenderer>()) _renderers.emplace_back(own);
-    for (const Ref<SpriteRenderer>& renderer : _renderers) _originalColours.push_back(renderer ? renderer->colour : White);
+    for (const Ref<SpriteRenderer>& renderer : _renderers)
+        _originalColours.push_back(renderer ? renderer->colour : White);
 }
 
 void FadeWhenPlayerBehind::Fade() {
@@ -58,5 +63,9 @@ void FadeWhenPlayerBehindTrigger::OnWake() {
     collider->OnTouchBegin.Add<&FadeWhenPlayerBehindTrigger::OnEnter>(this);
     collider->OnTouchEnd.Add<&FadeWhenPlayerBehindTrigger::OnExit>(this);
 }
-void FadeWhenPlayerBehindTrigger::OnEnter(Collider& other) { if (auto* fading = other.Get<FadeWhenPlayerBehind>()) fading->Fade(); }
-void FadeWhenPlayerBehindTrigger::OnExit(Collider& other) { if (auto* fading = other.Get<FadeWhenPlayerBehind>()) fading->Unfade(); }
+void FadeWhenPlayerBehindTrigger::OnEnter(Collider& other) {
+    if (auto* fading = other.Get<FadeWhenPlayerBehind>()) fading->Fade();
+}
+void FadeWhenPlayerBehindTrigger::OnExit(Collider& other) {
+    if (auto* fading = other.Get<FadeWhenPlayerBehind>()) fading->Unfade();
+}

@@ -17,7 +17,7 @@ private:
     void ShowNextFrame();
 
     std::vector<Ref<SceneObject>> _objects;
-    float _interval = 0.25f;          // seconds
+    float _interval = 0.25f;  // seconds
     size_t _currentFrame = 0;
     KTimer _timer{*this};
 };

@@ -1,17 +1,23 @@
 #include "toolkit/motion/Swings.h"
 
-void RotateAlways::Describe(Description& rotator) { rotator.Fields<&RotateAlways::Speed, &RotateAlways::Axis, &RotateAlways::clock>(); }
+void RotateAlways::Describe(Description& rotator) {
+    rotator.Fields<&RotateAlways::Speed, &RotateAlways::Axis, &RotateAlways::clock>();
+}
 
 void RotateAlways::OnFrame() {
     const float half = Speed * (clock == Clock::Real ? Time::RealStep() : Time::Step()) / 2, sine = std::sin(half);
-    const Rotation step{Axis == Axis::X ? sine : 0, Axis == Axis::Y ? sine : 0, Axis == Axis::Z ? sine : 0, std::cos(half)};
+    const Rotation step{Axis == Axis::X ? sine : 0, Axis == Axis::Y ? sine : 0, Axis == Axis::Z ? sine : 0,
+                        std::cos(half)};
     const Rotation turned = Object().rotation * step;
-    const float length = std::sqrt(turned.x * turned.x + turned.y * turned.y + turned.z * turned.z + turned.w * turned.w);    // or it drifts
+    // Or it drifts.
+    const float length =
+        std::sqrt(turned.x * turned.x + turned.y * turned.y + turned.z * turned.z + turned.w * turned.w);
     Object().rotation = {turned.x / length, turned.y / length, turned.z / length, turned.w / length};
 }
 
 void BouncyAnimation::Describe(Description& bouncer) {
-    bouncer.Fields<&BouncyAnimation::IsPaused, &BouncyAnimation::Randomize, &BouncyAnimation::Speed, &BouncyAnimation::XAmplitude, &BouncyAnimation::YAmplitude>();
+    bouncer.Fields<&BouncyAnimation::IsPaused, &BouncyAnimation::Randomize, &BouncyAnimation::Speed,
+                   &BouncyAnimation::XAmplitude, &BouncyAnimation::YAmplitude>();
 }
 
 void BouncyAnimation::OnWake() {
@@ -22,7 +28,8 @@ void BouncyAnimation::OnWake() {
 void BouncyAnimation::OnFrame() {
     if (IsPaused) return;
     const float angle = Speed * (_randomOffset + static_cast<float>(Time::Game()));
-    Object().scale = _originalScale + Vector{std::abs(XAmplitude * std::sin(angle)), std::abs(YAmplitude * std::cos(angle))};
+    Object().scale =
+        _originalScale + Vector{std::abs(XAmplitude * std::sin(angle)), std::abs(YAmplitude * std::cos(angle))};
 }
 
 void ScaleUpDown::Describe(Description& breather) { breather.Fields<&ScaleUpDown::_speed, &ScaleUpDown::_magnitude>(); }

@@ -9,7 +9,7 @@
 class RotateAlways : public Component {
 public:
     static void Describe(Description& rotator);
-    float Speed = 10;              // radians a second
+    float Speed = 10;  // radians a second
     ::Axis Axis = ::Axis::Z;
     Clock clock = Clock::Game;
 
@@ -21,16 +21,16 @@ private:
 class BouncyAnimation : public Component {
 public:
     static void Describe(Description& bouncer);
-    bool IsPaused = false;         // keeps the scale of the moment
-    bool Randomize = true;         // not all in step
-    float Speed = 10;              // radians a second
+    bool IsPaused = false;  // keeps the scale of the moment
+    bool Randomize = true;  // not all in step
+    float Speed = 10;       // radians a second
     float XAmplitude = 0.2f, YAmplitude = 0.2f;
 
 private:
     void OnWake() override;
     void OnFrame() override;
     Vector _originalScale{1, 1, 1};
-    float _randomOffset = 0;       // seconds
+    float _randomOffset = 0;  // seconds
 };
 
 // Breathes: shrinks a little and comes back.

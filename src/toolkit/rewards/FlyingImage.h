@@ -8,17 +8,18 @@
 //     heart->SetFlyDuration(0.5f).Fly(sprite, from, to);
 class FlyingImage : public Component {
 public:
-    FlyingImage& SetStartScatter(Vector scatter) { return _flight.startScatter = scatter, *this; }    // to each side
+    FlyingImage& SetStartScatter(Vector scatter) { return _flight.startScatter = scatter, *this; }  // to each side
     FlyingImage& SetStartDelay(float delay) { return _flight.startDelay = delay, *this; }
     FlyingImage& SetStartScale(Vector startScale) { return _flight.startScale = startScale, *this; }
     FlyingImage& SetEndScale(Vector endScale) { return _flight.endScale = endScale, *this; }
-    FlyingImage& SetBend(float bend) { return _flight.bend = bend, *this; }                           // degrees at most
+    FlyingImage& SetBend(float bend) { return _flight.bend = bend, *this; }  // degrees at most
     FlyingImage& SetPopDuration(float popDuration) { return _flight.popDuration = popDuration, *this; }
     FlyingImage& SetFlyDuration(float flyDuration) { return _flight.flyDuration = flyDuration, *this; }
 
     FlyingImage& Fly(Sprite* sprite, Vector startPosition, Vector endPosition);
     FlyingImage& PopAndFly(Sprite* sprite, Vector startPosition, Vector endPosition);
-    static std::vector<Vector> BentPath(Vector start, Vector end, float bend);    // leaves backwards and swings out to one side
+    // Leaves backwards and swings out to one side.
+    static std::vector<Vector> BentPath(Vector start, Vector end, float bend);
 
     Callback<FlyingImage&> OnReached;
 

@@ -1,4 +1,8 @@
 #include "toolkit/rewards/FlyingImage.h"
 #include "toolkit/rewards/UIItemSpawner.h"
 
-void RegisterToolkitRewards() { Content::Register<FlyingImage, UIItemDestination, UIItemSpawner>(); }
+void RegisterToolkitRewards() {
+    Content::Register<FlyingImage>();
+    Content::Register<UIItemDestination>();
+    Content::Register<UIItemSpawner>();
+}

@@ -4,15 +4,20 @@
 #include "tween/Tween.h"
 #include "ui/Canvas.h"
 
-void UIItemSpawner::Describe(Description& spawner) { spawner.Fields<&UIItemSpawner::_spawnItemPools, &UIItemSpawner::_holder>(); }
-void UIItemSpawner::SpawnItemPoolData::Describe(Description& data) { data.Fields<&SpawnItemPoolData::type, &SpawnItemPoolData::objectPool>(); }
+void UIItemSpawner::Describe(Description& spawner) {
+    spawner.Fields<&UIItemSpawner::_spawnItemPools, &UIItemSpawner::_holder>();
+}
+void UIItemSpawner::SpawnItemPoolData::Describe(Description& data) {
+    data.Fields<&SpawnItemPoolData::type, &SpawnItemPoolData::objectPool>();
+}
 
-static Vector ScatteredWithin(Vector middle, float radius) {    // a disc, evenly
+static Vector ScatteredWithin(Vector middle, float radius) {  // a disc, evenly
     const float distance = radius * std::sqrt(Random::Value());
     return middle + Turned({distance}, Random::Between(0.f, 360.f));
 }
 
-// How icons of one kind of motion follow each other. Times in seconds; those for each icon grow with its place in the batch.
+// How icons of one kind of motion follow each other. Times in seconds; those for each icon grow with its place in the
+// batch.
 struct Motion {
     float popSeconds;
     Curve popCurve;
@@ -34,8 +39,12 @@ static Tween FlyTo(SceneObject& icon, Vector target, MoveType type, float second
     const Vector from = icon.WorldPosition(), bend{0, type == MoveType::Path ? Random::Between(-500.f, 500.f) : 0};
     switch (type) {
     case MoveType::Normal: return Tween::Move(icon, target, seconds).Along(InBack.By(1));
-    case MoveType::Path: return Tween::Path(icon, {Mixed(from, target, 0.33f) + bend, Mixed(from, target, 0.66f) + bend, target}, seconds).Along(InOutQuad);
-    case MoveType::Jump: return Tween::Jump(icon, target, static_cast<float>(Random::Between(25, 99)), 1, seconds).Along(InBack.By(1));
+    case MoveType::Path:
+        return Tween::Path(icon, {Mixed(from, target, 0.33f) + bend, Mixed(from, target, 0.66f) + bend, target},
+                           seconds)
+            .Along(InOutQuad);
+    case MoveType::Jump:
+        return Tween::Jump(icon, target, static_cast<float>(Random::Between(25, 99)), 1, seconds).Along(InBack.By(1));
     }
     return {};
 }
@@ -54,18 +63,29 @@ struct UIItemSpawner::Flight {
         icon.scale = {};
         icon.rotation = {};
         Tween::Scale(icon, 1, motion.popSeconds).Along(motion.popCurve).After(scatterDelay).InRealTime();
-        Tween::Move(icon, ScatteredWithin(spawnPoint, radius), motion.scatterSeconds).Along(motion.scatterCurve).After(scatterDelay).InRealTime()
+        Tween::Move(icon, ScatteredWithin(spawnPoint, radius), motion.scatterSeconds)
+            .Along(motion.scatterCurve)
+            .After(scatterDelay)
+            .InRealTime()
             .Then(&icon, [*this, &icon] { Fly(icon); });
     }
 
     void Fly(SceneObject& icon) const {
-        FlyTo(icon, targetPoint, moveType, seconds).After(flightDelay).InRealTime().OnStart(&icon, [*this, &icon] {
-            if (moveType == MoveType::Normal) Tween::PunchScale(icon, {0.3f, 0.3f, 0.3f}, 0.3f, 1).InRealTime();
-            onStart();
-        }).Then(&icon, [*this, &icon] {
-            Tween::Scale(icon, 0, 0.2f).Along(MotionOf(moveType).shrinkCurve).InRealTime().Then(&icon, [*this] { onGone(); });
-            onArrival();
-        });
+        FlyTo(icon, targetPoint, moveType, seconds)
+            .After(flightDelay)
+            .InRealTime()
+            .OnStart(&icon,
+                     [*this, &icon] {
+                         if (moveType == MoveType::Normal)
+                             Tween::PunchScale(icon, {0.3f, 0.3f, 0.3f}, 0.3f, 1).InRealTime();
+                         onStart();
+                     })
+            .Then(&icon, [*this, &icon] {
+                Tween::Scale(icon, 0, 0.2f).Along(MotionOf(moveType).shrinkCurve).InRealTime().Then(&icon, [*this] {
+                    onGone();
+                });
+                onArrival();
+            });
     }
 };
 
@@ -92,25 +112,38 @@ void UIItemSpawner::Launch(Vector spawnPoint, Vector targetPoint, const ItemBatc
         auto* icon = found->objectPool->GetPoolObject<EzPoolObject>(_holder);
         const float place = static_cast<float>(i);
         const Callback<> onArrival{this, [arrived, batch] {
-            if (++*arrived == batch.amount) batch.onComplete();
-            batch.onEachMoveComplete();
-        }};
-        if (!icon) {    // too many are out: what is missing counts as there
+                                       if (++*arrived == batch.amount) batch.onComplete();
+                                       batch.onEachMoveComplete();
+                                   }};
+        if (!icon) {  // too many are out: what is missing counts as there
             onArrival();
             continue;
         }
         const Callback<> onGone{icon, [icon] { icon->ReturnToPool(); }};
-        Flight{spawnPoint, targetPoint, batch.radius, batch.moveTimeMultiplier, place * motion.scatterDelayEach, place * motion.flightDelayEach, batch.moveType,
-               batch.onEachMoveStart, onArrival, onGone}.Begin(icon->Object());
+        Flight{spawnPoint,
+               targetPoint,
+               batch.radius,
+               batch.moveTimeMultiplier,
+               place * motion.scatterDelayEach,
+               place * motion.flightDelayEach,
+               batch.moveType,
+               batch.onEachMoveStart,
+               onArrival,
+               onGone}
+            .Begin(icon->Object());
     }
 }
 
-void UIItemSpawner::ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius, float moveTimeMultiplier, float delay, Callback<> onStart,
-                              Callback<> onComplete) {
-    Flight{spawnPoint, targetPoint, radius, moveTimeMultiplier, delay, 0.03f, MoveType::Normal, std::move(onStart), {}, std::move(onComplete)}.Begin(item);
+void UIItemSpawner::ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius,
+                              float moveTimeMultiplier, float delay, Callback<> onStart, Callback<> onComplete) {
+    Flight{spawnPoint,       targetPoint,        radius, moveTimeMultiplier,   delay, 0.03f,
+           MoveType::Normal, std::move(onStart), {},     std::move(onComplete)}
+        .Begin(item);
 }
 
-void UIItemDestination::Describe(Description& destination) { destination.Fields<&UIItemDestination::_itemDestinations>(); }
+void UIItemDestination::Describe(Description& destination) {
+    destination.Fields<&UIItemDestination::_itemDestinations>();
+}
 void UIItemDestination::ItemDestinationData::Describe(Description& data) {
     data.Fields<&ItemDestinationData::type, &ItemDestinationData::target, &ItemDestinationData::isSpawnTarget>();
 }

@@ -5,7 +5,8 @@
 #include <algorithm>
 
 void UIAnimation::Describe(Description& animation) {
-    animation.Fields<&UIAnimation::_audioSignal, &UIAnimation::_customTransform, &UIAnimation::_scaleMultiplier, &UIAnimation::_duration, &UIAnimation::_rotAmount>();
+    animation.Fields<&UIAnimation::_audioSignal, &UIAnimation::_customTransform, &UIAnimation::_scaleMultiplier,
+                     &UIAnimation::_duration, &UIAnimation::_rotAmount>();
 }
 
 void UIAnimation::OnWake() {
@@ -30,7 +31,8 @@ void UIAnimation::OnPress(Vector) { Change(_initialScale * _scaleMultiplier, _ro
 void UIAnimation::OnRelease(Vector) { Change(_initialScale, _initialRotation.AngleZ(), 2); }
 
 void ButtonHelper::Describe(Description& helper) {
-    helper.Fields<&ButtonHelper::_pointerEvent, &ButtonHelper::_effectActive, &ButtonHelper::_logEvent, &ButtonHelper::_scale>();
+    helper.Fields<&ButtonHelper::_pointerEvent, &ButtonHelper::_effectActive, &ButtonHelper::_logEvent,
+                  &ButtonHelper::_scale>();
     helper.Operations<&ButtonHelper::OnButtonClick>();
 }
 

@@ -16,10 +16,10 @@ private:
     void OnWake() override;
     void Change(Vector scale, float degrees, float overshoot);
     Ref<Signal> _audioSignal;
-    Ref<SceneObject> _customTransform;    // moves instead of its own object
-    float _scaleMultiplier = 0.965f;      // 1: it keeps still
-    float _duration = 0.2f;               // seconds
-    float _rotAmount = 0;                 // degrees
+    Ref<SceneObject> _customTransform;  // moves instead of its own object
+    float _scaleMultiplier = 0.965f;    // 1: it keeps still
+    float _duration = 0.2f;             // seconds
+    float _rotAmount = 0;               // degrees
     Vector _initialScale;
     Rotation _initialRotation;
 };
@@ -28,11 +28,13 @@ private:
 class ButtonHelper : public Component, public Touchable {
 public:
     static void Describe(Description& helper);
-    void OnPress(Vector) override { if (_pointerEvent) OnButtonClick(); }
+    void OnPress(Vector) override {
+        if (_pointerEvent) OnButtonClick();
+    }
     void OnButtonClick();
 
 private:
     bool _pointerEvent = true, _effectActive = false;
-    std::string _logEvent;                // empty: nothing is reported
-    float _scale = 0.8f;                  // of the squash
+    std::string _logEvent;  // empty: nothing is reported
+    float _scale = 0.8f;    // of the squash
 };

@@ -10,7 +10,8 @@ void CommonMsgPanel::Describe(Description& panel) {
 
 void CommonMsgPanel::OnWake() { _button->OnClickEvent.Add<&CommonMsgPanel::OnButton>(this); }
 
-void CommonMsgPanel::Show(const std::string& title, const std::string& msg, const std::string& btnTxt, Callback<> onClick) {
+void CommonMsgPanel::Show(const std::string& title, const std::string& msg, const std::string& btnTxt,
+                          Callback<> onClick) {
     _popup->Show();
     _title->text = title;
     _msg->text = msg;
@@ -25,18 +26,23 @@ void CommonMsgPanel::OnButton() {
 
 void CommonStuffs::Describe(Description& stuffs) {
     using Self = CommonStuffs;
-    stuffs.Fields<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg, &Self::_processingOverlay, &Self::_noInternetPanel,
-                  &Self::_handUI>();
+    stuffs.Fields<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg,
+                  &Self::_processingOverlay, &Self::_noInternetPanel, &Self::_handUI>();
     stuffs.Operations<&Self::HideNoInternetPanel>();
 }
 
 Tween CommonStuffs::FadeTo(float alpha, Colour from, float duration, float delay) {
     _fadeTween.Kill();
     _fadeImg->colour = from;
-    return _fadeTween = Tween::To<&Image::colour>(*_fadeImg, from.WithAlpha(alpha), duration).Along(Linear).After(delay);
+    return _fadeTween =
+               Tween::To<&Image::colour>(*_fadeImg, from.WithAlpha(alpha), duration).Along(Linear).After(delay);
 }
-Tween CommonStuffs::FadeIn(Colour fadeColor, float duration, float delay) { return FadeTo(1, fadeColor.WithAlpha(0), duration, delay).InRealTime(); }
-Tween CommonStuffs::FadeOut(Colour fadeColor, float duration, float delay) { return FadeTo(0, fadeColor.WithAlpha(1), duration, delay); }
+Tween CommonStuffs::FadeIn(Colour fadeColor, float duration, float delay) {
+    return FadeTo(1, fadeColor.WithAlpha(0), duration, delay).InRealTime();
+}
+Tween CommonStuffs::FadeOut(Colour fadeColor, float duration, float delay) {
+    return FadeTo(0, fadeColor.WithAlpha(1), duration, delay);
+}
 Tween CommonStuffs::Flash(Colour color, float delay, float duration, int repeat) {
     OnFlashEvent.Raise();
     return FadeTo(0, color, duration, delay).InRealTime().Times(repeat);
@@ -54,7 +60,7 @@ Tween CommonStuffs::FadeOutCircular(float duration, float delay) { return UITran
 
 void CommonStuffs::ShowProcessingOverlay(bool state) {
     VNTExtension::ToggleCanvasGroup(*_processingOverlay, state);
-    if (state) _processingOverlay->Object().SetActive(true);    // at once: it covers what is tapped next
+    if (state) _processingOverlay->Object().SetActive(true);  // at once: it covers what is tapped next
 }
 
 void CommonStuffs::CheckInternet() {

@@ -27,15 +27,16 @@ class CommonStuffs : public Utilities::Singleton<CommonStuffs> {
 public:
     static void Describe(Description& stuffs);
 
-    Tween FadeIn(Colour fadeColor, float duration, float delay = 0);     // covers the screen, on real time
-    Tween FadeOut(Colour fadeColor, float duration, float delay = 0);    // shows it again, on game time
+    Tween FadeIn(Colour fadeColor, float duration, float delay = 0);   // covers the screen, on real time
+    Tween FadeOut(Colour fadeColor, float duration, float delay = 0);  // shows it again, on game time
     Tween Flash(Colour color, float delay, float duration, int repeat = 1);
     void FadeVignette(float alpha, float duration);
     Tween FadeInCircular(float duration, float delay = 0);
     Tween FadeOutCircular(float duration, float delay = 0);
 
-    void ShowProcessingOverlay(bool state);    // covers everything while something is awaited; whoever shows it hides it again
-    void CheckInternet();                      // stays in the way until there is a network
+    // Covers everything while something is awaited; whoever shows it hides it again.
+    void ShowProcessingOverlay(bool state);
+    void CheckInternet();  // stays in the way until there is a network
     void ShowNoInternetPanel() { _noInternetPanel->Show(); }
     void HideNoInternetPanel();
     void ToggleHandUI(bool state);

@@ -13,7 +13,9 @@ void Hole::DrawCover(Painter& painter, Colour colour, float softness) const {
     std::array<uint16_t, 12 * Count> triangles;
     for (int i = 0, next = 0; i < Count; ++i) {
         const int corner = i / PointsPerCorner;
-        const Vector direction = Turned({1, 0}, 90 * static_cast<float>(corner) + 90 * static_cast<float>(i % PointsPerCorner) / (PointsPerCorner - 1));
+        const Vector direction =
+            Turned({1, 0}, 90 * static_cast<float>(corner) +
+                               90 * static_cast<float>(i % PointsPerCorner) / (PointsPerCorner - 1));
         const Vector bend = middle + half * Vector{corner == 0 || corner == 3 ? 1.f : -1.f, corner < 2 ? 1.f : -1.f};
         const Vector edge = bend + direction * radius;
         points[static_cast<size_t>(i)] = {edge, {}, colour.WithAlpha(0)};
@@ -21,7 +23,8 @@ void Hole::DrawCover(Painter& painter, Colour colour, float softness) const {
         points[static_cast<size_t>(i + 2 * Count)] = {edge + direction * FarAway, {}, colour};
         for (const int line : {0, Count}) {
             const int a = line + i, b = line + (i + 1) % Count;
-            for (const int point : {a, b, a + Count, b, b + Count, a + Count}) triangles[static_cast<size_t>(next++)] = static_cast<uint16_t>(point);
+            for (const int point : {a, b, a + Count, b, b + Count, a + Count})
+                triangles[static_cast<size_t>(next++)] = static_cast<uint16_t>(point);
         }
     }
     painter.Mesh(nullptr, points, triangles);

@@ -4,7 +4,8 @@
 // A round or rounded opening in a cover that hides everything else.
 struct Hole {
     Vector middle, size;
-    float cornerRadius = 0;        // half its size: a circle
+    float cornerRadius = 0;  // half its size: a circle
 
-    void DrawCover(Painter& painter, Colour colour, float softness) const;    // softness: width of its edge, outside the hole
+    // Softness: width of its edge, outside the hole.
+    void DrawCover(Painter& painter, Colour colour, float softness) const;
 };

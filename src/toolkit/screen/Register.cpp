@@ -5,5 +5,14 @@
 #include "toolkit/screen/UITransition.h"
 
 void RegisterToolkitScreen() {
-    Content::Register<ButtonHelper, CommonMsgPanel, CommonStuffs, HandMouseCursor, TutorialHand, UIAnimation, UIFocus, UIFocusTarget, UITransition, Vignette>();
+    Content::Register<ButtonHelper>();
+    Content::Register<CommonMsgPanel>();
+    Content::Register<CommonStuffs>();
+    Content::Register<HandMouseCursor>();
+    Content::Register<TutorialHand>();
+    Content::Register<UIAnimation>();
+    Content::Register<UIFocus>();
+    Content::Register<UIFocusTarget>();
+    Content::Register<UITransition>();
+    Content::Register<Vignette>();
 }

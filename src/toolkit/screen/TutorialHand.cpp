@@ -6,7 +6,9 @@
 
 void TutorialHand::Describe(Description& hand) { hand.Fields<&TutorialHand::_handHolder, &TutorialHand::_handPoint>(); }
 
-Tween TutorialHand::Fade(float alpha, float duration) { return Tween::To<&Image::colour>(*_handPoint, _handPoint->colour.WithAlpha(alpha), duration); }
+Tween TutorialHand::Fade(float alpha, float duration) {
+    return Tween::To<&Image::colour>(*_handPoint, _handPoint->colour.WithAlpha(alpha), duration);
+}
 
 void TutorialHand::MoveTo(Vector screenPoint, float duration, Callback<> onComplete) {
     Tween::Move(*_handHolder, screenPoint, duration).Along(InOutQuad).Then(this, [onComplete] { onComplete(); });
@@ -23,7 +25,11 @@ void TutorialHand::KillTutorial() {
 void TutorialHand::SetTap() {
     KillTutorial();
     Fade(1, 0.2f);
-    _drawOrTap = Sequence(*this).Append(Tween::Scale(*_handHolder, 0.8f, 0.5f)).Append(Tween::Scale(*_handHolder, 1, 0.5f)).Play().Endless();
+    _drawOrTap = Sequence(*this)
+                     .Append(Tween::Scale(*_handHolder, 0.8f, 0.5f))
+                     .Append(Tween::Scale(*_handHolder, 1, 0.5f))
+                     .Play()
+                     .Endless();
 }
 void TutorialHand::SetTap(Vector screenPoint) {
     _handHolder->SetWorldPosition(screenPoint);
@@ -38,7 +44,9 @@ static Vector OnScreen(Vector worldPlace) {
 }
 void TutorialHand::SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint) {
     constexpr float UnitsPerSecond = 0.5f;
-    const auto isContinuous = [=](Vector point) { return continuousPoint && (point - *continuousPoint).SquaredLength() < 1e-10f; };
+    const auto isContinuous = [=](Vector point) {
+        return continuousPoint && (point - *continuousPoint).SquaredLength() < 1e-10f;
+    };
     KillTutorial();
     if (allPointsToGoThrough.empty()) return;
     _handHolder->SetWorldPosition(OnScreen(allPointsToGoThrough[0]));
@@ -54,7 +62,9 @@ void TutorialHand::SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, 
     _drawOrTap = drag.Append(Fade(0, 0.2f)).Play().Endless().After(0.2f);
 }
 
-void HandMouseCursor::Describe(Description& cursor) { cursor.Fields<&HandMouseCursor::_holderRect, &HandMouseCursor::_downGO, &HandMouseCursor::_upGO>(); }
+void HandMouseCursor::Describe(Description& cursor) {
+    cursor.Fields<&HandMouseCursor::_holderRect, &HandMouseCursor::_downGO, &HandMouseCursor::_upGO>();
+}
 
 void HandMouseCursor::Show(bool isDown) {
     _downGO->SetActive(isDown);

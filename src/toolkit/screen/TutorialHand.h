@@ -3,8 +3,8 @@
 #include "tween/Tween.h"
 #include "ui/Graphic.h"
 
-// Shows the player where to tap or to drag. It lies over the screen: its places are pixels; those of the world come through
-// the camera.
+// Shows the player where to tap or to drag. It lies over the screen: its places are pixels; those of the world come
+// through the camera.
 class TutorialHand : public Component {
 public:
     static void Describe(Description& hand);
@@ -12,12 +12,12 @@ public:
     void ShowHand() { Fade(1, 0.1f); }
     void HideHand() { Fade(0, 0.1f); }
     void MoveTo(Vector screenPoint, float duration, Callback<> onComplete = {});
-    void SetTap();                            // again and again, where it is
+    void SetTap();  // again and again, where it is
     void SetTap(Vector screenPoint);
-    void SetTap(const SceneObject& thing);    // an element, or something in the world
+    void SetTap(const SceneObject& thing);  // an element, or something in the world
     // Again and again along these places of the world. It lifts at each but the continuous one.
     void SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint = nullptr);
-    void KillTutorial();                      // invisible and at rest
+    void KillTutorial();  // invisible and at rest
 
     SceneObject& HandHolder() const { return *_handHolder; }
 

@@ -9,7 +9,8 @@ void UIFocusTarget::Reset() { targetButton = Object().GetInParents<Button>(); }
 
 bool UIFocusTarget::Evaluate() {
     if (!targetButton) return Log::Error("targetButton is null"), false;
-    if (!targetButton->IsRunning() || !targetButton->IsInteractable()) return Log::Error("targetButton is not interactable"), false;
+    if (!targetButton->IsRunning() || !targetButton->IsInteractable())
+        return Log::Error("targetButton is not interactable"), false;
     targetButton->Click();
     return true;
 }
@@ -58,13 +59,15 @@ void UIFocus::PlaceHole() {
         high = {std::max(high.x, place.x), std::max(high.y, place.y)};
     }
     const Vector addition = _options.sizeDeltaAddition, size = high - low + addition;
-    constexpr Vector sides[] = {{}, {-0.5f, 0}, {0.5f, 0}, {0, 0.5f}, {0, -0.5f}};    // as AlignmentType counts them
+    constexpr Vector sides[] = {{}, {-0.5f, 0}, {0.5f, 0}, {0, 0.5f}, {0, -0.5f}};  // as AlignmentType counts them
     _center = (low + high) * 0.5f + addition * sides[static_cast<size_t>(_options.padding)];
     _fakeBoy->Object().SetWorldPosition(Object().ToWorld(_center));
     _fakeBoy->SetSize({std::max(size.x, 1.f), std::max(size.y, 1.f)});
 }
 
-Vector UIFocus::HoleSize() const { return _options.type == UIFocusType::Radial ? Vector{2 * _radius, 2 * _radius} : _rectArea; }
+Vector UIFocus::HoleSize() const {
+    return _options.type == UIFocusType::Radial ? Vector{2 * _radius, 2 * _radius} : _rectArea;
+}
 
 void UIFocus::Draw(Painter& painter) const {
     constexpr float CornerRadius = 28;
@@ -82,8 +85,12 @@ void UIFocus::HideArrow() {
 }
 
 void UIFocus::ShowArrow(AlignmentType alignment, int margin) {
-    struct Side { Vector anchor; float degrees; };
-    constexpr Side sides[] = {{}, {{0, 0.5f}, -90}, {{1, 0.5f}, 90}, {{0.5f, 1}, 180}, {{0.5f, 0}, 0}};    // as AlignmentType counts them
+    struct Side {
+        Vector anchor;
+        float degrees;
+    };
+    // As AlignmentType counts them.
+    constexpr Side sides[] = {{}, {{0, 0.5f}, -90}, {{1, 0.5f}, 90}, {{0.5f, 1}, 180}, {{0.5f, 0}, 0}};
     SceneObject& holder = _arrowHolder->Object();
     holder.SetActive(true);
     _arrow->SetPlace({0, static_cast<float>(margin)});

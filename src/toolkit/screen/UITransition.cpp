@@ -17,9 +17,12 @@ Tween UITransition::FadeIn(float duration, float delay) {
 Tween UITransition::FadeOut(float duration, float delay) {
     Tweens::CompleteAll(*this);
     _cover = 1;
-    return Tween::To<&UITransition::_cover>(*this, 0, duration).Along(Linear).After(delay).OnStep(this, [this](float progress) {
-        if (progress == 1) Object().SetActive(false);
-    });
+    return Tween::To<&UITransition::_cover>(*this, 0, duration)
+        .Along(Linear)
+        .After(delay)
+        .OnStep(this, [this](float progress) {
+            if (progress == 1) Object().SetActive(false);
+        });
 }
 
 void UITransition::Draw(Painter& painter) const {

@@ -13,10 +13,10 @@ public:
 class UITransition : public Graphic {
 public:
     static void Describe(Description& transition) { Graphic::Describe(transition); }
-    Tween FadeIn(float duration, float delay = 0);     // covers the screen
-    Tween FadeOut(float duration, float delay = 0);    // shows it again
+    Tween FadeIn(float duration, float delay = 0);   // covers the screen
+    Tween FadeOut(float duration, float delay = 0);  // shows it again
     void Draw(Painter& painter) const override;
 
 private:
-    float _cover = 0;                                  // 1: nothing else is to be seen
+    float _cover = 0;  // 1: nothing else is to be seen
 };

@@ -55,7 +55,8 @@ void StudioHelper::OnGameFinished(const FinishedWave& wave) {
     Node properties = ToNode(wave);
     Put(properties, "loadout", LoadoutOf(wave));
     Put(properties, "commander", CommanderOf(wave));
-    LevelProgression(LevelProgressionType::GameFinished, {.level = Text(wave.level), .isComplete = wave.isWin, .eventProperties = std::move(properties)});
+    LevelProgression(LevelProgressionType::GameFinished,
+                     {.level = Text(wave.level), .isComplete = wave.isWin, .eventProperties = std::move(properties)});
 }
 
 static Node DataRecord(const std::string& data) {
@@ -63,8 +64,12 @@ static Node DataRecord(const std::string& data) {
     Put(record, "data", LowerCase(data));
     return record;
 }
-void StudioHelper::DesignEvent(const std::string& eventName, const std::string& data) { LogEvent(LowerCase(eventName), DataRecord(data)); }
-void StudioHelper::AuxLogEvent(const std::string& eventName, const std::string& data) { AuxLogEvent(LowerCase(eventName), DataRecord(data)); }
+void StudioHelper::DesignEvent(const std::string& eventName, const std::string& data) {
+    LogEvent(LowerCase(eventName), DataRecord(data));
+}
+void StudioHelper::AuxLogEvent(const std::string& eventName, const std::string& data) {
+    AuxLogEvent(LowerCase(eventName), DataRecord(data));
+}
 
 void StudioHelper::ShowAds(AdType adType, const Callback<bool>& onComplete, const std::string& adsPlacement) {
     if (ShouldSkipRV) return onComplete(true);

@@ -9,13 +9,42 @@ enum class LevelProgressionType { GameStart, GameFinished };
 
 // The values that come from the publisher's remote settings.
 enum class RemoteConfigType {
-    WinReward, APSAndRequiredPower, Common, WaveEarning, MainShop, RewardMultiplier, DoubleSpeed = 7, LongerWave, ForthOption, Fund = 11, CommanderOnBoarding, RefreshCostIncrease,
-    GiveGemOnFail, BallGemPrice = 16, WaveTempo, ReviveIAP, VIPPack, ReviveNewJourney, TierDamageMultiplier, TooManyUnitsCheck = 23, NewSkillChose, TestConfig,
-    CommanderUnlockByChapter, TestConfig2, TestConfig3, TestConfig4, TestConfig5, OfflineGridData, OfflineUnlockChapter, AdInterstitial, SkillSystem, AdsInterstitial,
+    WinReward,
+    APSAndRequiredPower,
+    Common,
+    WaveEarning,
+    MainShop,
+    RewardMultiplier,
+    DoubleSpeed = 7,
+    LongerWave,
+    ForthOption,
+    Fund = 11,
+    CommanderOnBoarding,
+    RefreshCostIncrease,
+    GiveGemOnFail,
+    BallGemPrice = 16,
+    WaveTempo,
+    ReviveIAP,
+    VIPPack,
+    ReviveNewJourney,
+    TierDamageMultiplier,
+    TooManyUnitsCheck = 23,
+    NewSkillChose,
+    TestConfig,
+    CommanderUnlockByChapter,
+    TestConfig2,
+    TestConfig3,
+    TestConfig4,
+    TestConfig5,
+    OfflineGridData,
+    OfflineUnlockChapter,
+    AdInterstitial,
+    SkillSystem,
+    AdsInterstitial,
 };
 
 struct SDKLevelInfo {
-    std::string level;                 // its number; empty when it isn't known
+    std::string level;  // its number; empty when it isn't known
     float score = 0;
     bool isComplete = false;
     Node eventProperties, eventContextProperties;
@@ -46,37 +75,50 @@ struct FinishedWave {
         std::string name;
         int level = 0;
     };
-    std::vector<Tower> towers;         // of the deck
-    std::string commanderName;         // "none" without one
+    std::vector<Tower> towers;  // of the deck
+    std::string commanderName;  // "none" without one
     int commanderLevel = 0, commanderUseCount = 0;
     std::string gameSkillInfo, superChestInfo;
 };
 
-// The one way from the game to ads, analytics, the review prompt and translations. Whoever can answer adds itself to the
-// events; until then nothing happens, translations are empty, and ads fail.
+// The one way from the game to ads, analytics, the review prompt and translations. Whoever can answer adds itself to
+// the events; until then nothing happens, translations are empty, and ads fail.
 struct StudioHelper {
     static void OnGameStarted(const StartedWave& wave);
     static void OnGameFinished(const FinishedWave& wave);
-    static void LevelProgression(LevelProgressionType type, const SDKLevelInfo& info) { OnProgressionEvent.Raise(type, info); }
-    static void LevelStart(const SDKLevelInfo& info = {.isComplete = true}) { LevelProgression(LevelProgressionType::GameStart, info); }
+    static void LevelProgression(LevelProgressionType type, const SDKLevelInfo& info) {
+        OnProgressionEvent.Raise(type, info);
+    }
+    static void LevelStart(const SDKLevelInfo& info = {.isComplete = true}) {
+        LevelProgression(LevelProgressionType::GameStart, info);
+    }
     static void LevelStart(int level) { LevelStart({.level = Text(level), .isComplete = true}); }
-    static void LevelComplete(float score) { LevelProgression(LevelProgressionType::GameFinished, {.score = score, .isComplete = true}); }
+    static void LevelComplete(float score) {
+        LevelProgression(LevelProgressionType::GameFinished, {.score = score, .isComplete = true});
+    }
     static void LevelComplete(bool isComplete, int userLevelNumber, float score) {
-        LevelProgression(LevelProgressionType::GameFinished, {.level = Text(userLevelNumber), .score = score, .isComplete = isComplete});
+        LevelProgression(LevelProgressionType::GameFinished,
+                         {.level = Text(userLevelNumber), .score = score, .isComplete = isComplete});
     }
     static void Init(int macroLevel, int stage) { OnInit.Raise(macroLevel, stage); }
 
-    static void LogEvent(const std::string& eventName, const Node& data) { OnLogEvent.Raise(eventName, data); }    // a record of named values
+    // A record of named values.
+    static void LogEvent(const std::string& eventName, const Node& data) { OnLogEvent.Raise(eventName, data); }
     static void DesignEvent(const std::string& eventName, const std::string& data);
-    static void DesignEvent(const std::string& eventName, const DesignDimensions& dimensions) { OnDesignLogEvent.Raise(eventName, dimensions); }
+    static void DesignEvent(const std::string& eventName, const DesignDimensions& dimensions) {
+        OnDesignLogEvent.Raise(eventName, dimensions);
+    }
     static void AuxLogEvent(const std::string& eventName, const std::string& data);
     static void AuxLogEvent(const std::string& eventName, const Node& data) { OnAuxLogEvent.Raise(eventName, data); }
 
-    static void ShowAds(AdType adType, const Callback<bool>& onComplete, const std::string& adsPlacement);    // fails at once when nobody can show any
+    // Fails at once when nobody can show any.
+    static void ShowAds(AdType adType, const Callback<bool>& onComplete, const std::string& adsPlacement);
     static void AdsEventLog(AdType adType, const std::string& adsPlacement);
     static void ControlBanner(bool isShow) { OnControlBanner.Raise(isShow); }
-    static void OnRewardedVideoButtonShownEvent(const std::string& placement) { OnRewardedVideoButtonShown.Raise(placement); }
-    static inline bool ShouldSkipRV = false;    // all ads succeed at once, unseen
+    static void OnRewardedVideoButtonShownEvent(const std::string& placement) {
+        OnRewardedVideoButtonShown.Raise(placement);
+    }
+    static inline bool ShouldSkipRV = false;  // all ads succeed at once, unseen
 
     static void AskForReview() { OnReview.Raise(); }
     static void GamePauseButtonClicked(bool isPause) { OnGamePauseButtonClicked.Raise(isPause); }
@@ -95,8 +137,9 @@ struct StudioHelper {
     static inline Event<const Transaction::TransactionInfo&> OnItemTransaction;
     static inline Event<const Dictionary<RemoteConfigType, std::string>&> OnRemoteDataFetchComplete;
     static inline Event<int, int> OnInit;
-    static inline Event<AdType, const std::string&, const std::function<void(bool isSuccess)>&> OnRequestAd;    // answered by calling the function
-    static inline Event<std::string_view, std::string&> RequestLocalizationText;                                // the answer goes into the second one
+    // Answered by calling the function.
+    static inline Event<AdType, const std::string&, const std::function<void(bool isSuccess)>&> OnRequestAd;
+    static inline Event<std::string_view, std::string&> RequestLocalizationText;  // the answer goes into the second one
     static inline Event<std::vector<std::string>&> RequestTranslationKeys;
     static inline Event<const std::string&> RequestSetLanguage;
 };

@@ -2,8 +2,8 @@
 
 void PersistentFloatCompare::Describe(Description& compare) {
     using Self = PersistentFloatCompare;
-    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_persistentFloat, &Self::_comparison, &Self::_comparedWith, &Self::MatchedComparison,
-                   &Self::UnMatchedComparison>();
+    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_persistentFloat, &Self::_comparison,
+                   &Self::_comparedWith, &Self::MatchedComparison, &Self::UnMatchedComparison>();
     compare.Operations<&Self::Compare, &Self::Match, &Self::UnMatch>();
 }
 
@@ -27,7 +27,8 @@ bool PersistentFloatCompare::IsMatched() const {
 void PersistentFloatCompare::Compare() { IsMatched() ? Match() : UnMatch(); }
 
 void PersistentFloatConnector::Describe(Description& connector) {
-    connector.Fields<&PersistentFloatConnector::_persistentFloat, &PersistentFloatConnector::_refreshOnlyOnStart, &PersistentFloatConnector::RefreshedData>();
+    connector.Fields<&PersistentFloatConnector::_persistentFloat, &PersistentFloatConnector::_refreshOnlyOnStart,
+                     &PersistentFloatConnector::RefreshedData>();
     connector.Operations<&PersistentFloatConnector::RefreshData>();
 }
 void PersistentFloatConnector::OnStart() {
@@ -55,7 +56,8 @@ void PersistentFloatModifierStatic::Change(float value) {
 void PersistentFloatOperation::Describe(Description& operation) {
     using Self = PersistentFloatOperation;
     operation.Fields<&Self::_operandA, &Self::_operandB, &Self::OnResult>();
-    constexpr void (Self::*withoutValue[])() = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
-    constexpr void (Self::*withValue[])(float) = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
-    operation.Operations<withoutValue[0], withoutValue[1], withoutValue[2], withoutValue[3], withValue[0], withValue[1], withValue[2], withValue[3]>();
+    constexpr void (Self::* withoutValue[])() = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
+    constexpr void (Self::* withValue[])(float) = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
+    operation.Operations<withoutValue[0], withoutValue[1], withoutValue[2], withoutValue[3], withValue[0], withValue[1],
+                         withValue[2], withValue[3]>();
 }

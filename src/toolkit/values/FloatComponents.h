@@ -45,7 +45,9 @@ public:
     void Divide(float value) { Change(_persistentFloat->Value() / value); }
 
 private:
-    void Change(float value) { if (IsEnabled()) _persistentFloat->SetValue(value); }
+    void Change(float value) {
+        if (IsEnabled()) _persistentFloat->SetValue(value);
+    }
     Ref<PersistentFloat> _persistentFloat;
 };
 

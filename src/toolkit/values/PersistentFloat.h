@@ -7,7 +7,7 @@ class PersistentFloat : public Asset {
 public:
     static void Describe(Description& number);
     float Value() const { return _value; }
-    void SetValue(float value);                    // within its limits; tells, also when nothing changed
+    void SetValue(float value);  // within its limits; tells, also when nothing changed
     float GetDefaultValue() const { return _defaultValue; }
     void ResetData() { SetValue(_defaultValue); }
     void AssignValueToDefaultValue() { _defaultValue = _value; }
@@ -17,7 +17,7 @@ public:
 
 private:
     float _value = 0, _defaultValue = 0;
-    std::optional<float> _maxLimit, _minLimit;     // the lower one wins
+    std::optional<float> _maxLimit, _minLimit;  // the lower one wins
 };
 
 // Keeps some of them in the save store: half a second after the last change, or when it is destroyed before that.
@@ -37,9 +37,9 @@ private:
     void OnModifiedData();
     void SaveChanges();
 
-    std::string _databaseName;                     // its key in the store
+    std::string _databaseName;  // its key in the store
     bool _resetOnAwake = false;
     std::vector<Ref<PersistentFloat>> _persistentFloats;
     Ref<class Timer> _saveAntispamTimer;
-    bool _hasChanges = false;                      // that are not saved yet
+    bool _hasChanges = false;  // that are not saved yet
 };

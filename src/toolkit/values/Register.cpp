@@ -3,6 +3,14 @@
 #include "toolkit/values/XYCurve.h"
 
 void RegisterToolkitValues() {
-    Content::Register<PersistentFloat, PersistentFloatCompare, PersistentFloatConnector, PersistentFloatDatabase, PersistentFloatModifierDynamic, PersistentFloatModifierStatic,
-                      PersistentFloatOperation, TweakableDataUI, Tweaker, XYCurve>();
+    Content::Register<PersistentFloat>();
+    Content::Register<PersistentFloatCompare>();
+    Content::Register<PersistentFloatConnector>();
+    Content::Register<PersistentFloatDatabase>();
+    Content::Register<PersistentFloatModifierDynamic>();
+    Content::Register<PersistentFloatModifierStatic>();
+    Content::Register<PersistentFloatOperation>();
+    Content::Register<TweakableDataUI>();
+    Content::Register<Tweaker>();
+    Content::Register<XYCurve>();
 }

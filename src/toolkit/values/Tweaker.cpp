@@ -4,14 +4,15 @@
 
 void Tweaker::Describe(Description& tweaker) { tweaker.Fields<&Tweaker::_menuButton, &Tweaker::_menu>(); }
 
-void Tweaker::OnStart() {    // what is in the menu wakes and takes its defaults
+void Tweaker::OnStart() {  // what is in the menu wakes and takes its defaults
     ShowMenu();
     CloseMenu();
 }
 
 void TweakableDataUI::Describe(Description& data) {
     using Self = TweakableDataUI;
-    data.Fields<&Self::_tweakableFloat, &Self::_slider, &Self::_labelText, &Self::_dataText, &Self::_snap, &Self::_min, &Self::_max>();
+    data.Fields<&Self::_tweakableFloat, &Self::_slider, &Self::_labelText, &Self::_dataText, &Self::_snap, &Self::_min,
+                &Self::_max>();
 }
 
 void TweakableDataUI::OnWake() {
@@ -24,7 +25,9 @@ void TweakableDataUI::OnWake() {
     OnSliderUpdated();
 }
 
-float TweakableDataUI::SliderValue() const { return _snap == 0 ? _slider->Value() : EZMath::Snap(_slider->Value(), _snap); }
+float TweakableDataUI::SliderValue() const {
+    return _snap == 0 ? _slider->Value() : EZMath::Snap(_slider->Value(), _snap);
+}
 
 void TweakableDataUI::OnSliderUpdated() {
     _dataText->text = FormatNumber(SliderValue(), "F2");

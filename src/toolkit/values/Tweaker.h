@@ -29,5 +29,5 @@ private:
     Ref<PersistentFloat> _tweakableFloat;
     Ref<Slider> _slider;
     Ref<Label> _labelText, _dataText;
-    float _snap = 0, _min = 0, _max = 1;    // snap 0: any value
+    float _snap = 0, _min = 0, _max = 1;  // snap 0: any value
 };

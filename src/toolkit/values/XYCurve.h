@@ -7,9 +7,9 @@ class XYCurve : public Asset {
 public:
     static void Describe(Description& curve);
     float GetYFromX(float x) const { return _xyCurve.At(x); }
-    int GetXMax() const;                                // of its last point, rounded up
+    int GetXMax() const;  // of its last point, rounded up
     float GetYMax() const { return GetYFromX(static_cast<float>(GetXMax())); }
-    float GetInterpolation(int a, int b, float y) const;    // how far y has come from the value at a to that at b
+    float GetInterpolation(int a, int b, float y) const;  // how far y has come from the value at a to that at b
 
 private:
     KeyedCurve _xyCurve;
@@ -26,11 +26,15 @@ public:
     int GetNextLevel(float xp) { return Update(xp), _currentLevel + 1; }
     float GetCurrentLevelXp(float xp) { return _levelXpCurve->GetYFromX(static_cast<float>(GetCurrentLevel(xp))); }
     float GetNextLevelXp(float xp) { return _levelXpCurve->GetYFromX(static_cast<float>(GetNextLevel(xp))); }
-    float GetProgress(float xp) { return Update(xp), _levelXpCurve->GetInterpolation(_currentLevel, _currentLevel + 1, _xp); }
+    float GetProgress(float xp) {
+        return Update(xp), _levelXpCurve->GetInterpolation(_currentLevel, _currentLevel + 1, _xp);
+    }
     float GetMaxXp() const { return _levelXpCurve->GetYMax(); }
 
 private:
-    void Update(float xp) { if (xp != _xp) SetXp(xp); }
+    void Update(float xp) {
+        if (xp != _xp) SetXp(xp);
+    }
     Ref<XYCurve> _levelXpCurve;
     float _xp = -1;
     int _currentLevel = 0;

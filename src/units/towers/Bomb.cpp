@@ -23,8 +23,8 @@ void UnitEntityBomb::OnReadyFill() {
 
 void Bomb::Describe(Description& bomb) {
     BulletBase::Describe(bomb);
-    bomb.Fields<&Bomb::jumpDuration, &Bomb::_bombVisual, &Bomb::_trailEffect, &Bomb::_hitEffect, &Bomb::_bombScaleCurve, &Bomb::glow, &Bomb::_explosionSFX,
-        &Bomb::_collider>();
+    bomb.Fields<&Bomb::jumpDuration, &Bomb::_bombVisual, &Bomb::_trailEffect, &Bomb::_hitEffect, &Bomb::_bombScaleCurve,
+                &Bomb::glow, &Bomb::_explosionSFX, &Bomb::_collider>();
 }
 
 void Bomb::Shoot(Vector targetPoint) {
@@ -48,7 +48,7 @@ void Bomb::Explode() {
     _bombVisual->SetActive(false);
     if (_hitEffect) _hitEffect->Play();
     hit.knockBack = 1;
-    hit.IgnoreAbsorb = true;    // its target has had its chance
+    hit.IgnoreAbsorb = true;  // its target has had its chance
     hitbox->SetHitData(hit);
     hitbox->SendHit();
     Emit(_explosionSFX);

@@ -32,7 +32,7 @@ private:
     float jumpDuration = 1.5f;
     Ref<SceneObject> _bombVisual;
     Ref<ParticleEffect> _trailEffect, _hitEffect;
-    KeyedCurve _bombScaleCurve;                 // its size on the way
+    KeyedCurve _bombScaleCurve;  // its size on the way
     Ref<SpriteRenderer> glow;
     Ref<Signal> _explosionSFX;
     Ref<class RPGCollider> _collider;

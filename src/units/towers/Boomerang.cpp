@@ -8,7 +8,8 @@
 
 void UnitEntityBoomerang::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&UnitEntityBoomerang::boomerangSpeed, &UnitEntityBoomerang::boomerangPool, &UnitEntityBoomerang::spawnPoint>();
+    unit.Fields<&UnitEntityBoomerang::boomerangSpeed, &UnitEntityBoomerang::boomerangPool,
+                &UnitEntityBoomerang::spawnPoint>();
 }
 
 void UnitEntityBoomerang::OnReadyFill() {
@@ -28,7 +29,8 @@ std::vector<Vector> UnitEntityBoomerang::DrawLoop() const {
         const float x = Random::Between(left, right);
         return Vector{x, Random::Between(low, high)};
     };
-    std::vector<Vector> loop{draw(2, 4, 3, 6), draw(-2.2f, 2.2f, 7.5f, 9), draw(2, 4, 3, 6), spawnPoint->WorldPosition()};
+    std::vector<Vector> loop{draw(2, 4, 3, 6), draw(-2.2f, 2.2f, 7.5f, 9), draw(2, 4, 3, 6),
+                             spawnPoint->WorldPosition()};
     const bool isTurned = Chance::IsSuccess(50);
     loop[isTurned ? 0 : 2].x *= -1;
     return loop;

@@ -12,7 +12,7 @@ private:
     void OnReadyFill() override;
     std::vector<Vector> DrawLoop() const;
 
-    float boomerangSpeed = 5;                   // units a second
+    float boomerangSpeed = 5;  // units a second
     Ref<class EzPool> boomerangPool;
     Ref<SceneObject> spawnPoint;
 };

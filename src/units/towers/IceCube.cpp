@@ -3,7 +3,9 @@
 #include "render/Renderer.h"
 #include "tween/Tween.h"
 
-void IceCube::Describe(Description& ice) { ice.Fields<&IceCube::scaleRoot, &IceCube::visualRoot, &IceCube::dewVfx, &IceCube::endVfx>(); }
+void IceCube::Describe(Description& ice) {
+    ice.Fields<&IceCube::scaleRoot, &IceCube::visualRoot, &IceCube::dewVfx, &IceCube::endVfx>();
+}
 
 void IceCube::ShowIce() {
     _isAlive = true;

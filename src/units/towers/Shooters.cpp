@@ -2,8 +2,8 @@
 #include "combat/BulletJobHandler.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
-#include "combat/RPGCollider.h"
 #include "combat/RPGBulletShooter.h"
+#include "combat/RPGCollider.h"
 #include "combat/RPGPhysics.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "toolkit/Chance.h"
@@ -27,7 +27,8 @@ void UnitEntityTurret::IncreaseBulletSpeed(float increasePercentage) {
 
 void UnitEntityMultiShoot::Describe(Description& unit) {
     ShooterUnit::Describe(unit);
-    unit.Fields<&UnitEntityMultiShoot::spawnPointsRoot, &UnitEntityMultiShoot::rpgCombatant, &UnitEntityMultiShoot::MegaBulletPrefab>();
+    unit.Fields<&UnitEntityMultiShoot::spawnPointsRoot, &UnitEntityMultiShoot::rpgCombatant,
+                &UnitEntityMultiShoot::MegaBulletPrefab>();
 }
 void UnitEntityMultiShoot::Aim() {
     const Vector way = TargettedEnemy->WorldPosition() - spawnPointsRoot->WorldPosition();
@@ -37,7 +38,8 @@ void UnitEntityMultiShoot::Aim() {
     if (isMega) ShootMegaBullet();
 }
 void UnitEntityMultiShoot::ShootMegaBullet() {
-    MegaBullet& bullet = MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), BulletJobHandler::Instance()->Object());
+    MegaBullet& bullet =
+        MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), BulletJobHandler::Instance()->Object());
     bullet.UnitCommon = UnitCommon;
     bullet.InItSourceUnit(*UnitCommon);
     bullet.Damage = Damage();
@@ -72,7 +74,9 @@ void MegaBullet::Explode() {
     if (_directHitTarget) {
         const auto touched = RPGPhysics::GetOverlappingEnemies(*_aoeCollider);
         for (HittableTarget& target : Living(touched))
-            if (_directHitTarget != &target) target.ReceiveHit({IsCritical() ? DamageType::Critical : DamageType::Default, AOEDamage, 1, UnitCommon});
+            if (_directHitTarget != &target)
+                target.ReceiveHit(
+                    {IsCritical() ? DamageType::Critical : DamageType::Default, AOEDamage, 1, UnitCommon});
     }
     hitbox->SendHit();
     _visual->SetActive(false);

@@ -15,7 +15,7 @@ public:
 
 protected:
     void OnReadyFill() override;
-    virtual void Aim() {}                          // the target is known
+    virtual void Aim() {}  // the target is known
 
     std::vector<Ref<RPGBulletShooter>> shooters;
 };
@@ -32,15 +32,15 @@ class UnitEntityMultiShoot : public ShooterUnit {
 public:
     static void Describe(Description& unit);
     bool HasMegaBullet = false;
-    float MegaBulletChance = 0;                    // percent
-    float MegaBulletDamage = 0;                    // to everybody near the enemy that it hits
+    float MegaBulletChance = 0;  // percent
+    float MegaBulletDamage = 0;  // to everybody near the enemy that it hits
 
 private:
     void Aim() override;
     void ShootMegaBullet();
 
-    Ref<SceneObject> spawnPointsRoot;              // turned towards the target
-    Ref<PlacableItemRPGCombatant> rpgCombatant;    // its volley; switched off while a great bullet flies instead
+    Ref<SceneObject> spawnPointsRoot;            // turned towards the target
+    Ref<PlacableItemRPGCombatant> rpgCombatant;  // its volley; switched off while a great bullet flies instead
     Template<class MegaBullet> MegaBulletPrefab;
 };
 
@@ -56,7 +56,7 @@ private:
     void OnRPGBulletCollided(RPGBullet& bullet, HittableTarget& target) override;
     void Explode();
 
-    Ref<SceneObject> _visual;                      // gone once it has burst
+    Ref<SceneObject> _visual;  // gone once it has burst
     Ref<RPGCollider> _aoeCollider;
     Ref<ParticleEffect> bulletVfx, explosionVfx;
     Ref<HittableTarget> _directHitTarget;

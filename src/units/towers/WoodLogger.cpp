@@ -11,8 +11,9 @@
 
 void UnitEntityWoodLogger::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&UnitEntityWoodLogger::ScaleChance, &UnitEntityWoodLogger::MinMaxScaleMultiplier, &UnitEntityWoodLogger::bulletPool, &UnitEntityWoodLogger::spawnPoint,
-        &UnitEntityWoodLogger::muzzleVfx>();
+    unit.Fields<&UnitEntityWoodLogger::ScaleChance, &UnitEntityWoodLogger::MinMaxScaleMultiplier,
+                &UnitEntityWoodLogger::bulletPool, &UnitEntityWoodLogger::spawnPoint,
+                &UnitEntityWoodLogger::muzzleVfx>();
 }
 
 void UnitEntityWoodLogger::OnReadyFill() {
@@ -20,7 +21,8 @@ void UnitEntityWoodLogger::OnReadyFill() {
     if (!log) return;
     Launch(*log, *spawnPoint);
     const bool isEnlarged = ScaleChance > 0 && Random::Value() <= ScaleChance;
-    log->Shoot((1 + SkillChoiceManager::RangeBonus(HeroId)) * (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
+    log->Shoot((1 + SkillChoiceManager::RangeBonus(HeroId)) *
+               (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
     if (muzzleVfx) muzzleVfx->Play();
     OnActivate(log);
 }

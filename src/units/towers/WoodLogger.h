@@ -8,8 +8,8 @@ public:
     static void Describe(Description& unit);
     static constexpr int HeroId = 7;
 
-    float ScaleChance = 0;                      // of an enlarged log, 0 to 1
-    Vector MinMaxScaleMultiplier{1, 1};         // the size of an ordinary and of an enlarged one
+    float ScaleChance = 0;               // of an enlarged log, 0 to 1
+    Vector MinMaxScaleMultiplier{1, 1};  // the size of an ordinary and of an enlarged one
 
 private:
     void OnReadyFill() override;

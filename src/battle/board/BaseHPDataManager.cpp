@@ -1,6 +1,0 @@
-#include "battle/board/BaseHPDataManager.h"
-
-void BaseHPDataManager::Describe(Description& data) {
-    data.Fields<&BaseHPDataManager::CurrentUpgradeLevel, &BaseHPDataManager::BaseHP, &BaseHPDataManager::CurrentHP, &BaseHPDataManager::NextHP,
-                &BaseHPDataManager::PerUpgradeHpIncrease, &BaseHPDataManager::BaseCost, &BaseHPDataManager::CurrentCost, &BaseHPDataManager::PerUpgradeCostIncrease>();
-}

@@ -1,0 +1,7 @@
+#include "battle/campaign/BaseHPDataManager.h"
+
+void BaseHPDataManager::Describe(Description& data) {
+    data.Fields<&BaseHPDataManager::CurrentUpgradeLevel, &BaseHPDataManager::BaseHP, &BaseHPDataManager::CurrentHP,
+                &BaseHPDataManager::NextHP, &BaseHPDataManager::PerUpgradeHpIncrease, &BaseHPDataManager::BaseCost,
+                &BaseHPDataManager::CurrentCost, &BaseHPDataManager::PerUpgradeCostIncrease>();
+}

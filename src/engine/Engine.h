@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterEngine();    // makes the engine's types known to files

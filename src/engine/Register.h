@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterEngine();  // makes the engine's types known to files

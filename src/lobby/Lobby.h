@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterLobby();    // makes this folder's types known to files

@@ -1,0 +1,3 @@
+#include "lobby/screens/SettingMenu.h"
+
+void RegisterLobbyScreens() { Content::Register<SettingMenu>(); }

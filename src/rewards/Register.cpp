@@ -1,0 +1,16 @@
+#include "rewards/Register.h"
+#include "assets/Content.h"
+#include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
+
+// Each in its folder's Register.cpp.
+void RegisterRewardUi();
+void RegisterRewardScreens();
+
+void RegisterRewards() {
+    RegisterRewardUi();
+    RegisterRewardScreens();
+
+    Content::Register<ResourceManager>();
+    Content::Register<RewardManager>();
+}

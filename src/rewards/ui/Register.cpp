@@ -1,0 +1,7 @@
+#include "rewards/ui/UIResourceTracker.h"
+#include "rewards/ui/UiResourceInfo.h"
+
+void RegisterRewardUi() {
+    Content::Register<UiResourceInfo>();
+    Content::Register<UIResourceTracker>();
+}

@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterRoster();    // makes this folder's types known to files

@@ -1,0 +1,3 @@
+#include "save/backend/NakamaManager.h"
+
+void RegisterBackend() { Content::Register<NakamaManager>(); }

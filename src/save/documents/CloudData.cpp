@@ -1,0 +1,83 @@
+#include "save/documents/CloudData.h"
+#include "save/backend/NakamaManager.h"
+#include "store/Preferences.h"
+#include "store/SaveStore.h"
+
+static int TakeOldPreference(const char* key) {
+    const int value = Preferences::GetInt(key);
+    Preferences::Delete(key);
+    return value;
+}
+
+void CloudChapterData::Describe(Description& chapter) {
+    chapter.FieldNamed<&CloudChapterData::ChapterIndex>("ch_d_ci");
+    chapter.FieldNamed<&CloudChapterData::ChapterStageIndex>("ch_d_si");
+    chapter.FieldNamed<&CloudChapterData::IncrementalStageIndex>("ch_d_isi");
+    chapter.FieldNamed<&CloudChapterData::IncrementalWaveIndex>("ch_d_iwi");
+}
+
+void CloudChapterData::InitFromDefaults() {
+    if (Preferences::GetInt("t4t_chapter_level") <= 0) return;
+    ChapterIndex = TakeOldPreference("t4t_chapter_level");
+    ChapterStageIndex = TakeOldPreference("t4t_current_level");
+    IncrementalStageIndex = TakeOldPreference("t4t_incremental_level");
+    IncrementalWaveIndex = TakeOldPreference("t4t_incremental_wave");
+}
+
+void CloudChapterData::UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex) {
+    ChapterIndex = chapterIndex;
+    ChapterStageIndex = chapterStageIndex;
+    IncrementalStageIndex = incrementalStageIndex;
+    Save();
+}
+
+void CloudChapterData::UpdateWaveInfo(int incrementalWaveIndex) {
+    IncrementalWaveIndex = incrementalWaveIndex;
+    Save();
+}
+
+namespace {
+struct TutorialStepInfo {
+    static void Describe(Description& step) {
+        step.Fields<&TutorialStepInfo::TutorialStepType, &TutorialStepInfo::IsComplete>();
+    }
+    int TutorialStepType = 0;
+    bool IsComplete = false;
+};
+}
+
+void CloudTutorialData::Describe(Description& tutorials) {
+    tutorials.FieldNamed<&CloudTutorialData::TutorialData>("tutorial_d");
+}
+
+void CloudTutorialData::UpdateLocalData() {
+    constexpr const char* oldKey = "qj_tutorialSave";
+    if (!SaveStore::Exists(oldKey) || Preferences::GetInt("qj_tutorialSaveKeyID") != 1) return;
+    for (const TutorialStepInfo& step : SaveStore::Load<std::vector<TutorialStepInfo>>(oldKey))
+        TutorialData[step.TutorialStepType] = step.IsComplete;
+    NakamaManager::SaveNow(*this);
+    SaveStore::Delete(oldKey);
+}
+
+bool CloudTutorialData::IsTutorialCompleted(int type) const {
+    const bool* isCompleted = TutorialData.Find(type);
+    return isCompleted && *isCompleted;
+}
+
+void CloudTutorialData::CompleteTutorial(int type) {
+    TutorialData[type] = true;
+    Save();
+}
+
+void CloudVIPUserOfferPackData::Describe(Description& offers) {
+    offers.FieldNamed<&CloudVIPUserOfferPackData::DoubleSpeedFree>("ds_fr_d");
+}
+
+void CloudVIPUserOfferPackData::InitFromDefaults() {
+    if (Preferences::Has("isDoubleSpeedFree")) DoubleSpeedFree = TakeOldPreference("isDoubleSpeedFree") == 1;
+}
+
+void CloudVIPUserOfferPackData::SetDoubleSpeedFree(bool isFree) {
+    DoubleSpeedFree = isFree;
+    Save();
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "base/Dictionary.h"
+#include "save/backend/ServerBaseData.h"
+
+// The smaller documents of the player's progress.
+
+// The place in the campaign. Most features go by its chapter when they open.
+class CloudChapterData : public ServerBaseData {
+public:
+    static void Describe(Description& chapter);
+    void UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex);
+    void UpdateWaveInfo(int incrementalWaveIndex);
+
+    int ChapterIndex = 0, ChapterStageIndex = 0;
+    int IncrementalStageIndex = 0;  // stages won in total
+    int IncrementalWaveIndex = 0;   // waves cleared in total
+
+private:
+    void InitFromDefaults() override;
+};
+
+// Which of the lobby's tutorials were completed, by their types.
+class CloudTutorialData : public ServerBaseData {
+public:
+    static void Describe(Description& tutorials);
+    void UpdateLocalData();  // takes over what an older version of the game kept elsewhere
+    bool IsTutorialCompleted(int type) const;
+    void CompleteTutorial(int type);
+
+    Dictionary<int, bool> TutorialData;
+};
+
+class CloudVIPUserOfferPackData : public ServerBaseData {
+public:
+    static void Describe(Description& offers);
+    void SetDoubleSpeedFree(bool isFree);
+
+    bool DoubleSpeedFree = true;  // once, a battle may run at double speed without an ad
+
+private:
+    void InitFromDefaults() override;
+};
+
+// Those of features that are still to come hold nothing, and nothing of them is kept.
+
+struct CloudUnitData {
+    int PreviousChapterIndex = 0, CurrentChapterIndex = 0;
+    void UpdateLocalData() {}
+    void CheckLevel() {}
+};
+struct CloudUnitEquipData {
+    void UpdateLocalData() {}
+};
+struct CloudPlayerLevelData {
+    std::map<int, float> GetAttributeBonus() const { return {}; }  // by attribute; 1 is the wall's health
+    void UpdateLevel() {}
+};
+struct CloudCommanderData {
+    void UpdateLocalData() {}
+};
+struct CloudDailyOfferShopData {
+    void UpdateLocalData() {}
+};

@@ -1,0 +1,70 @@
+#pragma once
+#include "base/Date.h"
+#include "base/Dictionary.h"
+#include "save/backend/ServerBaseData.h"
+
+// What is counted of everything the player does. The six of a family are in the order of the rarities.
+enum class StatEnum {
+    None,
+    LoginDays,
+    ShopPurchaseCount,
+    AdWatchCount,
+    ShopChestOpenCount,
+    DiamondSpend,
+    GoldSpend,
+    MonsterKillCount,
+    BossKillCount,
+    MainStageChallenge,
+    HeroTriggerGreen,
+    HeroTriggerBlue,
+    HeroTriggerPurple,
+    HeroTriggerGold,
+    HeroTriggerRed,
+    HeroTriggerRedS,
+    AllHeroTrigger,
+    HeroDamageGreen,
+    HeroDamageBlue,
+    HeroDamagePurple,
+    HeroDamageGold,
+    HeroDamageRed,
+    HeroDamageRedS,
+    AllHeroDamage,
+    HeroKillGreen,
+    HeroKillBlue,
+    HeroKillPurple,
+    HeroKillGold,
+    HeroKillRed,
+    HeroKillRedS,
+    AllHeroKill,
+    AdWatchInterstitialCount,
+    HeroLevelUpAny = 33,
+    HeroLevelUpGreen,
+    HeroLevelUpBlue,
+    HeroLevelUpPurple,
+    HeroLevelUpGold,
+    HeroLevelUpRed,
+    HeroLevelUpRedS,
+    GetArtifact,
+    UseNormalKey,
+    UseGoldKey,
+    UseAnyKey,
+    DiamondGain,
+    GoldGain,
+    CommanderSkill,
+};
+
+class CloudStatsData : public ServerBaseData {
+public:
+    static void Describe(Description& stats);
+    void CheckLoginDay();  // counts today, if it hasn't been yet
+    void AddStatInt(StatEnum stat, float value, bool save);
+    void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }  // counts once the battle is over
+    void SyncGameCacheData();                                                       // it is
+    int GetStatInt(StatEnum stat) const;
+
+    Dictionary<StatEnum, float> Total;
+    Date LastDailyResetUtc;  // when the last day was counted
+
+private:
+    Dictionary<StatEnum, float> _gameCache;
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+// What the statistics tell through the EventDispatcher.
+
+struct OnStatDataUpdateEvent {};

@@ -1,5 +1,0 @@
-#include "shop/Shop.h"
-#include "assets/Content.h"
-#include "shop/OfferPackManager.h"
-
-void RegisterShop() { Content::Register<OfferPackManager>(); }

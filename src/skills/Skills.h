@@ -1,3 +1,0 @@
-#pragma once
-
-void RegisterSkills();    // makes this folder's types known to files

@@ -1,0 +1,3 @@
+#include "skills/collection/CommanderDataManager.h"
+
+void RegisterCommanderCollection() { Content::Register<CommanderDataManager>(); }

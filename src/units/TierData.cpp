@@ -1,5 +1,0 @@
-#include "units/TierData.h"
-
-void TierData::Describe(Description& data) { data.Fields<&TierData::TierDamageMultiplier, &TierData::TierColors, &TierData::TierPlates, &TierData::TierTails>(); }
-
-Colour TierData::ColourOf(int level) const { return TierColors.at(std::min(static_cast<size_t>(level), TierColors.size()) - 1); }

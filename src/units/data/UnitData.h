@@ -1,0 +1,37 @@
+#pragma once
+#include "assets/Template.h"
+#include "config/RewardCells.h"
+#include "roster/UnitStats.h"
+
+enum class UnitCategory { Damage, Debuff, Special, Support };
+enum class AttackPattern { SingleTarget, AreaOfEffect, ProjectilePath };
+enum class TargetType;
+
+// One kind of tower: how it looks and is made, and its row of the hero table.
+class UnitData : public Asset {
+public:
+    static void Describe(::Description& data);
+
+    const struct HeroConfig& ConfigInfo() const;  // empty, and reported, when the table has no such row
+    int FillCount() const;                        // ball passes until it fires
+    int Price() const;
+    ::UnitCategory UnitCategory() const;
+    ::TargetType TargetType() const;
+    ::AttackPattern AttackPattern() const;
+    bool CanBeRecycled() const;
+    bool IsSpecial() const { return UnitCategory() == ::UnitCategory::Special; }
+
+    std::string Description() const;
+    std::string GetCategoryString() const;
+    std::string GetTargetString() const;
+    const UnitStatInfo* GetStat(StatType type) const;
+
+    int ConfigId = 0;  // HeroConfig; skills, statistics and the roster know the unit by it
+    RarityType rarityType = RarityType::Common;
+    Ref<::UniqueKey> UniqueKey;
+    Template<class UnitBase> UnitPrefab;
+    std::string Title;
+    std::string DescriptionLocalizationKey;
+    Ref<Sprite> Icon;
+    std::vector<UnitStatInfo> statInfos;
+};
