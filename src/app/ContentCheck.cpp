@@ -1,4 +1,5 @@
 #include "app/ContentCheck.h"
+#include "app/TextCheck.h"
 #include "assets/Template.h"
 #include "base/Log.h"
 #include "config/ConfigCheck.h"
@@ -11,32 +12,28 @@
 constexpr const char* Awaited = "config/awaited.txt";
 
 namespace {
-using Keys = std::set<std::string, std::less<>>;
-
-Keys TextKeys() {
-    Keys keys;
-    std::string csv;
-    Content::ReadFile("texts/en.csv", csv);
-    for (const Node& row : ParseCsv(csv, "texts/en.csv").items)
-        if (const Node* key = row.Find("key"); key && !keys.insert(key->text).second)
-            Mistake(row, Text("there is a text '", key->text, "' already"));
-    return keys;
+// Templates that others start from may leave fields for those to wire.
+void AddBases(const Node& node, std::set<std::string>& bases) {
+    if (node.name == "template") bases.insert(node.text);
+    for (const Node& item : node.items) AddBases(item, bases);
 }
 
-void CheckTexts(const Node& node, const Keys& keys) {
-    if (node.name == "textKey" && !node.text.empty() && !keys.contains(node.text))
-        Mistake(node, Text("there is no text '", node.text, "'"));
-    for (const Node& item : node.items) CheckTexts(item, keys);
-}
-
-void CheckAssets() {
-    const Keys keys = TextKeys();
+void CheckAssets(const TextCheck& texts) {
+    std::set<std::string> bases;
+    std::vector<const TemplateFile*> templates;
     for (const std::string& path : Content::List("")) {
         Asset* asset = Content::Get<Asset>(path);
-        if (const auto* file = dynamic_cast<TemplateFile*>(asset)) file->Sample();
+        if (const auto* file = dynamic_cast<TemplateFile*>(asset)) {
+            file->Sample();
+            templates.push_back(file);
+        }
         if (const auto* sprite = dynamic_cast<Sprite*>(asset)) sprite->Read();
-        CheckTexts(Content::Read(path), keys);
+        const Node tree = Content::Read(path);
+        texts.CheckFile(tree);
+        AddBases(tree, bases);
     }
+    for (const TemplateFile* file : templates)
+        if (!bases.contains(file->path)) file->ReportUnwired();
     // The template that every start makes.
     if (!Content::Has("Global")) Mistake({.file = "content"}, "there is no 'Global'");
 }
@@ -58,11 +55,13 @@ void ApplyAwaited(std::vector<std::string>& mistakes) {
 }
 }
 
-std::vector<std::string> CheckContent() {
+std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     Mistakes found;
     Log::Capture log;  // some are told by the game's own code as it reads
     World world;
-    CheckAssets();
+    const TextCheck texts;
+    CheckAssets(texts);
+    if (!sourceFolder.empty()) texts.CheckSources(sourceFolder);
     CheckConfig();
 
     std::vector<std::string> mistakes = std::move(found.all);

@@ -1,5 +1,6 @@
 #include "app/Game.h"
 #include "app/Script.h"
+#include "app/Session.h"
 #include "assets/Content.h"
 #include "audio/Audio.h"
 #include "base/Log.h"
@@ -21,26 +22,40 @@ constexpr const char* Title = "Brassward";
 constexpr double LongestFrame = 0.1;  // after a pause of the whole program the game goes on as if nothing had been
 constexpr float ScriptFrame = 1.f / 60;
 
+constexpr const char* Usage =
+    "brassward [--scene NAME] [--data FOLDER] [--seed N] [--language CODE] [--verbose] [--help] [--version]\n"
+    "          [--script FILE --pictures FOLDER [--speed N]]\n";
+
 namespace {
 struct Options {
-    std::string scene = "First", data, script, pictures;
+    std::string scene = "First", data, script, pictures, language;
     uint64_t seed = 0;
     float speed = 1;  // of a script: longer frames, so that it is through sooner
+    bool isVerbose = false, wantsHelp = false, wantsVersion = false;
 };
 }
 
+static bool ParseValue(std::string_view name, std::string_view value, Options& options) {
+    if (name == "--seed") return ParseNumber(value, options.seed);
+    if (name == "--speed") return ParseNumber(value, options.speed) && options.speed > 0;
+    if (name == "--scene") options.scene = value;
+    else if (name == "--data") options.data = value;
+    else if (name == "--script") options.script = value;
+    else if (name == "--pictures") options.pictures = value;
+    else if (name == "--language") options.language = UpperCase(std::string(value));
+    else return false;
+    return true;
+}
+
 static bool Parse(int count, char** words, Options& options) {
-    for (int i = 1; i + 1 < count; i += 2) {
-        const std::string_view name = words[i], value = words[i + 1];
-        if (name == "--scene") options.scene = value;
-        else if (name == "--data") options.data = value;
-        else if (name == "--script") options.script = value;
-        else if (name == "--pictures") options.pictures = value;
-        else if (name == "--seed" && ParseNumber(value, options.seed)) continue;
-        else if (name == "--speed" && ParseNumber(value, options.speed) && options.speed > 0) continue;
-        else return false;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view name = words[i];
+        if (name == "--verbose") options.isVerbose = true;
+        else if (name == "--help") options.wantsHelp = true;
+        else if (name == "--version") options.wantsVersion = true;
+        else if (++i == count || !ParseValue(name, words[i], options)) return false;
     }
-    return count % 2 == 1;
+    return true;
 }
 
 static std::string PlayersFolder() {
@@ -73,55 +88,67 @@ static void RunInWindow(World& world) {
     }
 }
 
-static bool RunScript(World& world, const Options& options) {
+static void Play(const Options& options) {
+    Session session({.clock = Date::FromUnix(DeviceClock()),
+                     .seed = options.seed ? options.seed : std::random_device()(),
+                     .language = options.language,
+                     .scene = options.scene});
+    RunInWindow(session.GetWorld());
+}
+
+static void RunScript(const Options& options) {
     std::ifstream file(options.script);
-    if (!file) return std::fprintf(stderr, "'%s' can't be read.\n", options.script.c_str()), false;
-    try {
-        Routine script =
-            PlayScript(ParseScript(std::string(std::istreambuf_iterator<char>(file), {})), options.pictures);
-        while (script.IsRunning()) world.Frame(ScriptFrame * options.speed);
-        if (!script.HasFailed()) return true;
-        std::fprintf(stderr, "%s, %s\n", options.script.c_str(), script.Error().c_str());
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s, %s\n", options.script.c_str(), error.what());
+    if (!file) throw std::runtime_error("it can't be read");
+    std::vector<ScriptStep> steps = ParseScript(std::string(std::istreambuf_iterator<char>(file), {}));
+    Opening opening{.seed = std::max<uint64_t>(options.seed, 1), .language = options.language, .scene = options.scene};
+    PrepareOpening(opening, steps);
+    for (Session session(opening);;) {
+        session.GetWorld().Frame(ScriptFrame);  // opens the first scene
+        const Routine script = PlayScript(steps, options.pictures);
+        while (script.IsRunning()) session.GetWorld().Frame(ScriptFrame * options.speed);
+        if (script.HasFailed()) {
+            Display::DrawWorld();
+            Display::SavePicture(Text(options.pictures, "/failed.png"));
+            throw std::runtime_error(script.Error());
+        }
+        const auto restart = std::ranges::find(steps, ScriptStep::Kind::Restart, &ScriptStep::kind);
+        if (restart == steps.end()) return;
+        session.Restart(restart->numbers.empty() ? 0 : restart->numbers[0] * 3600.0);
+        steps.erase(steps.begin(), restart + 1);
     }
-    return false;
+}
+
+static void Run(const Options& options) {
+    RegisterGame();
+    OpenContent();
+    DataFolder::Open(options.data.empty() ? PlayersFolder() : options.data);
+    Log::OpenFile(DataFolder::PathOf("log.txt"));
+    const bool isScript = !options.script.empty();
+    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title))
+        throw std::runtime_error("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and "
+                                 "takes pictures of it.");
+    if (isScript) RunScript(options);
+    else Play(options);
 }
 
 int main(int count, char** words) {
     Options options;
     if (!Parse(count, words, options)) {
-        std::fputs(
-            "brassward [--scene NAME] [--data FOLDER] [--seed N] [--script FILE --pictures FOLDER [--speed N]]\n",
-            stderr);
+        std::fputs(Usage, stderr);
         return 2;
     }
-    RegisterGame();
-    OpenContent();
-    try {
-        DataFolder::Open(options.data.empty() ? PlayersFolder() : options.data);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
+    if (options.wantsHelp || options.wantsVersion) {
+        std::fputs(options.wantsHelp ? Usage : Text(Title, " ", Device::Version(), "\n").c_str(), stdout);
+        return 0;
     }
-    const bool isScript = !options.script.empty();
-    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title)) {
-        std::fputs("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and takes pictures "
-                   "of it.\n",
-                   stderr);
-        return 1;
-    }
-    if (options.seed || !isScript) Random::Seed(options.seed ? options.seed : std::random_device()());
+    if (options.isVerbose) Log::ShowFrom(Log::Level::Info);
 
     bool isWell = true;
-    {
-        World world;
-        Time::SetUtc(DeviceClock());
-        const auto scene = Scenes::Load(options.scene);
-        isWell = !scene.HasFailed();
-        if (!isWell) std::fprintf(stderr, "%s\n", scene.Error().c_str());
-        else if (isScript) isWell = RunScript(world, options);
-        else RunInWindow(world);
+    try {
+        Run(options);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s%s%s\n", options.script.c_str(), options.script.empty() ? "" : ", ", error.what());
+        isWell = false;
     }
     Audio::CloseDevice();
     Display::Close();

@@ -5,10 +5,16 @@
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
+#include "rewards/ResourceManager.h"
 #include "scene/Scenes.h"
+#include "services/texts/Localization.h"
+#include "ui/Graphic.h"
 #include "ui/Touch.h"
 
-constexpr float DragSeconds = 0.3f, LongestWait = 20;
+using Ostrel::Distribution::Localization;
+using StepKind = ScriptStep::Kind;
+
+constexpr float DragSeconds = 0.3f, LongestWait = 20, ShortestTry = 3;
 
 [[noreturn]] static void Fail(int line, std::string_view what) {
     throw std::runtime_error(Text("line ", line, ": ", what));
@@ -28,26 +34,49 @@ static std::string_view TakeWord(std::string_view& line, bool& isQuoted) {
 static ScriptStep ParseStep(std::string_view line, int number) {
     static constexpr struct {
         std::string_view word;
-        ScriptStep::Kind kind;
+        StepKind kind;
         bool hasText;
         size_t fewest, most;  // numbers
-    } forms[] = {{"wait", ScriptStep::Kind::Wait, false, 1, 1},   {"until", ScriptStep::Kind::Until, true, 0, 1},
-                 {"tap", ScriptStep::Kind::TapText, true, 0, 0},  {"tap", ScriptStep::Kind::Tap, false, 2, 2},
-                 {"drag", ScriptStep::Kind::Drag, false, 4, 5},   {"play", ScriptStep::Kind::Play, false, 0, 0},
-                 {"stage", ScriptStep::Kind::Stage, false, 2, 2}, {"shot", ScriptStep::Kind::Shot, true, 0, 0}};
+    } forms[] = {
+        {"chapter", StepKind::Chapter, false, 2, 2},
+        {"save", StepKind::Save, true, 0, 0},
+        {"preference", StepKind::Preference, true, 1, 1},
+        {"remote", StepKind::Remote, true, 0, 0},
+        {"language", StepKind::Language, true, 0, 0},
+        {"clock", StepKind::Clock, true, 0, 0},
+        {"wait", StepKind::Wait, false, 1, 1},
+        {"until", StepKind::Until, true, 0, 1},
+        {"until gone", StepKind::UntilGone, true, 0, 1},
+        {"shot", StepKind::Shot, true, 0, 0},
+        {"tap", StepKind::TapText, true, 0, 0},
+        {"tap", StepKind::Tap, false, 2, 2},
+        {"try", StepKind::Try, true, 0, 1},
+        {"drag", StepKind::Drag, false, 4, 5},
+        {"type", StepKind::Type, true, 0, 0},
+        {"play", StepKind::Play, false, 0, 0},
+        {"stage", StepKind::Stage, false, 2, 2},
+        {"scene", StepKind::Scene, true, 0, 0},
+        {"open", StepKind::Open, true, 0, 0},
+        {"give", StepKind::Give, true, 0, 0},
+        {"hours", StepKind::Hours, false, 1, 1},
+        {"restart", StepKind::Restart, false, 0, 1},
+    };
 
     bool isQuoted;
-    const std::string_view command = TakeWord(line, isQuoted);
-    ScriptStep step{{}, {}, {}, number};
-    bool hasText = false;
+    std::string command(TakeWord(line, isQuoted));
+    if (command == "until" && line.starts_with("gone ")) command += Text(" ", TakeWord(line, isQuoted));
+    ScriptStep step{.line = number};
+    if (command == "save" || command == "remote") {
+        step.text = TakeWord(line, isQuoted);
+        step.json = std::exchange(line, {});
+    }
     for (std::string_view word = TakeWord(line, isQuoted); !word.empty(); word = TakeWord(line, isQuoted)) {
         if (float value; !isQuoted && ParseNumber(word, value)) step.numbers.push_back(value);
-        else step.text = word, hasText = true;
+        else step.text = word;
     }
     for (const auto& form : forms) {
-        if (form.word != command || form.hasText != hasText || step.numbers.size() < form.fewest ||
-            step.numbers.size() > form.most)
-            continue;
+        const bool hasItsNumbers = step.numbers.size() >= form.fewest && step.numbers.size() <= form.most;
+        if (form.word != command || form.hasText == step.text.empty() || !hasItsNumbers) continue;
         step.kind = form.kind;
         return step;
     }
@@ -67,7 +96,7 @@ std::vector<ScriptStep> ParseScript(std::string_view script) {
 
 static Vector OnScreen(float x, float y) { return {x, ScreenSize.y - y}; }
 
-static Routine Drag(Vector from, Vector to, float seconds) {
+Routine DragPointer(Vector from, Vector to, float seconds) {
     Pointer::Press(from);
     co_await NextFrame();
     for (float passed = 0; passed < seconds; passed += Time::RealStep()) {
@@ -79,15 +108,44 @@ static Routine Drag(Vector from, Vector to, float seconds) {
     co_await Frames(2);
 }
 
-static bool IsShown(const std::string& text) { return Interface::FindShown(text); }
-static bool IsOpen(const std::string& scene) {
-    const SceneLoader* loader = SceneLoader::Instance();
-    return Scenes::Find(scene) && !(loader && loader->IsLoading());
+void PrepareOpening(Opening& opening, const std::vector<ScriptStep>& steps) {
+    for (const auto& [kind, text, json, numbers, line] : steps) {
+        if (kind == StepKind::Save) opening.save[text] = json;
+        if (kind == StepKind::Preference) opening.preferences[text] = static_cast<int>(numbers[0]);
+        if (kind == StepKind::Remote) opening.remote[text] = json;
+        if (kind == StepKind::Language) opening.language = text;
+        if (kind == StepKind::Clock && !Date::ParseIso(text, opening.clock))
+            Fail(line, Text("'", text, "' is no date"));
+        if (kind == StepKind::Chapter) {
+            opening.chapter = static_cast<int>(numbers[0]);
+            opening.stage = static_cast<int>(numbers[1]);
+        }
+    }
 }
-static bool IsTapped(const std::string& text) {
-    SceneObject* element = Interface::FindShown(text);
-    return element && Interface::Tap(*element);
+
+bool LoadGameScene(std::string_view name) {
+    SceneLoader* loader = SceneLoader::Instance();
+    auto* key = Content::Find<UniqueKey>(Text("scenes/keys/", name));
+    if (!loader || !key) return false;
+    Time::SetScale(1);  // a battle may have been paused
+    loader->LoadScene(*key);
+    return true;
 }
+
+// Scripts are written in English, whatever language they are played in.
+static SceneObject* FindSaying(const std::string& english) {
+    if (SceneObject* found = Interface::FindShown(english)) return found;
+    if (!SceneLoader::Instance() || Localization::LanguageCode() == "EN") return nullptr;
+    for (const std::string& key : Localization::TranslationKeys())
+        if (WithoutTags(Localization::GetTranslation(key, "EN")) == english)
+            if (SceneObject* found = Interface::FindShown(WithoutTags(Localization::GetTranslation(key)))) return found;
+    return nullptr;
+}
+
+static bool IsShown(const std::string& text) { return !Session::IsLoading() && FindSaying(text); }
+static bool IsGone(const std::string& text) { return !Session::IsLoading() && !FindSaying(text); }
+static bool IsLoaded(const std::string&) { return !Session::IsLoading(); }
+static bool IsTapped(const std::string& text) { return IsShown(text) && Interface::Tap(*FindSaying(text)); }
 
 static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string text, float seconds) {
     for (const double end = Time::Real() + seconds; !isSo(text); co_await NextFrame())
@@ -95,37 +153,101 @@ static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string t
     co_return true;
 }
 
+static const char* FlawOf(const Label& label) {
+    if (label.text.empty()) return label.textKey.empty() ? nullptr : "is empty";
+    const bool isKey = label.text.find('.') != std::string::npos && Localization::KeyExist(label.text);
+    if (isKey || label.text.find("{0") != std::string::npos) return "shows its key or a placeholder";
+    return label.Fits() ? nullptr : "doesn't fit its box";
+}
+
+static void ReportFlawedLabels(std::string_view picture) {
+    const auto labels = World::Current().Root().GetAllInChildren<Label>();
+    for (const Label& label : Living(labels)) {
+        const char* flaw = label.IsRunning() && Interface::IsSeen(label.Object()) ? FlawOf(label) : nullptr;
+        if (!flaw) continue;
+        std::string path = label.Object().name;
+        for (const SceneObject* above = label.Object().Parent(); above && above->Parent(); above = above->Parent())
+            path = Text(above->name, "/", path);
+        Log::Error(picture, ": the label ", path, " ('", label.text, "') ", flaw);
+    }
+}
+
+// What a finger and an eye can do.
+static Routine PlayTouch(ScriptStep step) {
+    const auto& [kind, text, json, numbers, line] = step;
+    const float patience = numbers.empty() ? LongestWait : numbers[0];
+    if (kind == StepKind::Until) {
+        if (!co_await WaitUntil(IsShown, text, patience)) Fail(line, Text("'", text, "' never shows"));
+        co_return;
+    }
+    if (kind == StepKind::UntilGone) {
+        if (!co_await WaitUntil(IsGone, text, patience)) Fail(line, Text("'", text, "' never goes"));
+        co_return;
+    }
+    if (kind == StepKind::TapText) {
+        if (!co_await WaitUntil(IsTapped, text, patience))
+            Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
+    } else if (kind == StepKind::Try) {
+        co_await WaitUntil(IsTapped, text, numbers.empty() ? ShortestTry : patience);
+    } else if (kind == StepKind::Tap) {
+        Pointer::Press(OnScreen(numbers[0], numbers[1]));
+        Pointer::Release();
+    } else if (kind == StepKind::Drag) {
+        co_await DragPointer(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]),
+                             numbers.size() > 4 ? numbers[4] : DragSeconds);
+    } else if (kind == StepKind::Type) {
+        Keyboard::Type(text);
+    }
+    co_await Frames(3);
+}
+
+// What no player can.
+static void Arrange(const ScriptStep& step) {
+    const auto& [kind, text, json, numbers, line] = step;
+    if (kind == StepKind::Stage) {
+        LevelProgressManager* progress = LevelProgressManager::Instance();
+        if (!progress) Fail(line, "the game hasn't started");
+        progress->DebugSet(static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
+        LoadGameScene("Battle");
+    } else if (kind == StepKind::Scene) {
+        if (!LoadGameScene(text)) Fail(line, Text("there is no way to '", text, "'"));
+    } else if (kind == StepKind::Open) {
+        const auto* file = Content::Find<TemplateFile>(text);
+        if (!file) Fail(line, Text("there is no '", text, "'"));
+        file->Make(Scenes::Active()->Object()).SetActive(true);
+    } else if (kind == StepKind::Give) {
+        const RewardItemBase reward = RewardItemBase::Parse(text);
+        ResourceManager::Instance()->AddResource(reward.ResourceType, reward.Amount, {});
+    } else if (kind == StepKind::Hours) {
+        Session::Pass(numbers[0] * 3600.0);
+    }
+}
+
 Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
     AutoPlayer player;
-    for (const auto& [kind, text, numbers, line] : steps) {
-        if (kind == ScriptStep::Kind::Wait) {
-            co_await RealSeconds(numbers[0]);
-        } else if (kind == ScriptStep::Kind::Until) {
-            if (!co_await WaitUntil(IsShown, text, numbers.empty() ? LongestWait : numbers[0]))
-                Fail(line, Text("'", text, "' never shows"));
-        } else if (kind == ScriptStep::Kind::TapText) {
-            if (!co_await WaitUntil(IsTapped, text, LongestWait))
-                Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
-            co_await Frames(3);
-        } else if (kind == ScriptStep::Kind::Tap) {
-            Pointer::Press(OnScreen(numbers[0], numbers[1]));
-            Pointer::Release();
-            co_await Frames(3);
-        } else if (kind == ScriptStep::Kind::Drag) {
-            co_await Drag(OnScreen(numbers[0], numbers[1]), OnScreen(numbers[2], numbers[3]),
-                          numbers.size() > 4 ? numbers[4] : DragSeconds);
-        } else if (kind == ScriptStep::Kind::Play) {
-            player.PlayBattle();
-        } else if (kind == ScriptStep::Kind::Stage) {
-            if (!co_await WaitUntil(IsOpen, "Battle", LongestWait)) Fail(line, "there is no battle to take its place");
-            LevelProgressManager::Instance()->DebugSet(static_cast<int>(numbers[0]), static_cast<int>(numbers[1]));
-            co_await Scenes::Unload(Scenes::Find("Battle"));
-            co_await Scenes::Load("Battle");
-        } else if (kind == ScriptStep::Kind::Shot) {
+    Routine battle;
+    for (const ScriptStep& step : steps) {
+        if (step.kind < StepKind::Wait) continue;
+        if (step.kind == StepKind::Restart) break;
+        if (step.kind == StepKind::Wait) {
+            co_await RealSeconds(step.numbers[0]);
+        } else if (step.kind == StepKind::Shot) {
             co_await EndOfFrame();
             Display::DrawWorld();
-            if (!Display::SavePicture(Text(folder, "/", text, ".png")))
-                Fail(line, Text("'", folder, "/", text, ".png' can't be written"));
+            const std::string file = Text(folder, "/", step.text, ".png");
+            if (!Display::SavePicture(file)) Fail(step.line, Text("'", file, "' can't be written"));
+            ReportFlawedLabels(step.text);
+        } else if (!co_await WaitUntil(IsLoaded, "", 3 * LongestWait)) {
+            Fail(step.line, "the loading screen never goes");
+        } else if (step.kind < StepKind::Play) {
+            co_await PlayTouch(step);
+        } else if (step.kind == StepKind::Play) {
+            if (!battle.IsRunning()) battle = player.PlayBattle();
+        } else {
+            if (step.kind == StepKind::Stage || step.kind == StepKind::Scene) battle.Stop();
+            Arrange(step);
+            co_await Frames(2);
+            co_await WaitUntil(IsLoaded, "", LongestWait);
         }
     }
 }

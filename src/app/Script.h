@@ -1,19 +1,54 @@
 #pragma once
+#include "app/Session.h"
 #include "scene/Routine.h"
 
-// Plays the game instead of a player and takes pictures of it. One step a line:
-//     wait SECONDS · until "TEXT" [SECONDS] · tap "TEXT" · tap X Y · drag X Y X Y [SECONDS] · play · stage CHAPTER
-//     STAGE · shot NAME
-// "play" leaves the battle to a player who buys and fights by himself while the script goes on. "stage" opens that
-// battle, counted from 0. X and Y count from the upper left corner of the 1080 x 1920 picture, as one reads them off a
-// screenshot. A TEXT is what an element shows, or how its object is called; a step waits for it, but not for ever.
+// Plays the game instead of a player and takes pictures of it. One step a line. Before the game starts:
+//     chapter CHAPTER STAGE · save DOCUMENT JSON · preference "KEY" NUMBER · remote KEY JSON · language CODE
+//     clock 2027-01-06T10:00:00
+// While it runs:
+//     wait SECONDS · until "TEXT" [SECONDS] · until gone "TEXT" [SECONDS] · shot NAME
+//     tap "TEXT" · tap X Y · try "TEXT" [SECONDS] (taps it if it comes) · drag X Y X Y [SECONDS] · type "TEXT"
+//     play (a player buys and fights by himself while the script goes on) · stage CHAPTER STAGE (opens that battle)
+//     scene Lobby|Battle|Offline · open TEMPLATE (puts it into the scene) · give "1:500" (a reward, as tables write it)
+//     hours N (pass with the game open) · restart [HOURS]
+// X and Y count from the upper left corner of the 1080 x 1920 picture, as one reads them off a screenshot. A TEXT is
+// what an element shows in English, or how its object is called; a step waits for it, but not for ever. No step runs
+// behind the loading screen, but for "wait" and "shot" at the very beginning.
 struct ScriptStep {
-    enum class Kind { Wait, Until, TapText, Tap, Drag, Play, Stage, Shot };
+    enum class Kind {
+        Chapter,
+        Save,
+        Preference,
+        Remote,
+        Language,
+        Clock,
+        Wait,
+        Until,
+        UntilGone,
+        Shot,
+        TapText,
+        Tap,
+        Try,
+        Drag,
+        Type,
+        Play,
+        Stage,
+        Scene,
+        Open,
+        Give,
+        Hours,
+        Restart
+    };
     Kind kind;
-    std::string text;
+    std::string text, json;
     std::vector<float> numbers;
     int line;
 };
 
-std::vector<ScriptStep> ParseScript(std::string_view script);           // throws what is wrong, with its line
-Routine PlayScript(std::vector<ScriptStep> steps, std::string folder);  // fails where a step can't be done
+std::vector<ScriptStep> ParseScript(std::string_view script);  // throws what is wrong, with its line
+void PrepareOpening(Opening& opening, const std::vector<ScriptStep>& steps);
+// Up to a restart. Fails where a step can't be done; labels that are flawed in a picture are logged as errors.
+Routine PlayScript(std::vector<ScriptStep> steps, std::string folder);
+
+Routine DragPointer(Vector from, Vector to, float seconds = 0.3f);  // places on the screen
+bool LoadGameScene(std::string_view name);                          // false for a name that the loader doesn't know

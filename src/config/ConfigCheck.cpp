@@ -139,8 +139,9 @@ Check::Check() {
     }
     for (const auto& [column, cells] : _cells)
         for (const Node& cell : cells) _names.insert(Text(column, " ", cell.text));
-    for (const Node& row : ParseCsv(ReadText("texts/en.csv"), "texts/en.csv").items)
-        if (const Node* key = row.Find("key")) _names.insert(Text("text ", key->text));
+    for (const std::string& file : Content::List("texts/en"))
+        for (const Node& row : ParseCsv(ReadText(file + ".csv"), file + ".csv").items)
+            if (const Node* key = row.Find("key")) _names.insert(Text("text ", key->text));
 }
 
 const std::vector<Node>& Check::Cells(const std::string& column) const {

@@ -216,3 +216,8 @@ void SceneLoader::ShowStepFailure(std::string_view error) {
     if (_loadingText) _loadingText->text = message + " (failed)";
     Log::Error("[SceneLoader] Loading failed at step ", _step, ": ", message, "\n", error);
 }
+
+bool SceneLoader::IsOutOfTheWay() const {
+    const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
+    return _load > 0 && !IsLoading() && _loadingCanvasGroup->alpha == 0 && !hasClouds;
+}

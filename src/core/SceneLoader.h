@@ -21,6 +21,7 @@ public:
     void Initialize(Callback<> onComplete = {});
     void LoadScene(UniqueKey& sceneKey, Callback<> onComplete = {}, bool unloadPreviousScenes = true);
     bool IsLoading() const { return _loadRoutine.IsRunning(); }
+    bool IsOutOfTheWay() const;  // a scene is open, and the loading screen has gone
 
     UniqueKey& GameplayKey() const { return *_gameplaySceneKey.Get(); }
     UniqueKey& LobbyKey() const { return *_lobbySceneKey.Get(); }

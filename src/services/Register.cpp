@@ -2,15 +2,15 @@
 #include "assets/Content.h"
 #include "core/TimeFetcher.h"
 #include "services/sdk/OstrelKit.h"
-#include "services/texts/TextTable.h"
 
 // Each in its folder's Register.cpp.
 void RegisterSdk();
+void RegisterTexts();
 void RegisterRemote();
 
 void RegisterServices() {
     RegisterSdk();
     RegisterRemote();
-    TextTable::Open();
+    RegisterTexts();
     TimeFetcher::StandIn = OstrelKit::ServerTime;
 }

@@ -1,5 +1,6 @@
 #include "app/ContentCheck.h"
 #include "app/Game.h"
+#include "app/TextCheck.h"
 #include "assets/Content.h"
 #include "scene/WiredEvent.h"
 #include <algorithm>
@@ -34,7 +35,12 @@ TEST_CASE("each planted mistake is found, with its line") {
          "a/Broken.json:2: Missing a colon after a name of object member."},
         {"a/Empty.json", "", "a/Empty.json:1: The document is empty."},
         {"a/Photo.png", "no picture", "'a/Photo' is no PNG file"},
-        {"texts/en.csv", "key,text\nDong,Dong!\nDong,Dung!", "texts/en.csv:3: there is a text 'Dong' already"},
+        {"texts/en/a.csv", "key,text\nDong,Dong {0}!\nDong,Dung!", "texts/en/a.csv:3: there is a text 'Dong' already"},
+        {"texts/de/a.csv", "key,text\nDong,Dong {1}!", "texts/de/a.csv:2: 'Dong' has other placeholders in English"},
+        {"texts/fr/a.csv", "key,text\nDing,Ding!", "texts/fr/a.csv:2: there is no English text 'Ding'"},
+        {"a/Override.json", "{\"template\": \"a/Value\", \"children\": [\n{\"name\": \"Body/Lable\"}]}",
+         "a/Override.json:2: 'Body/Lable' is no child that is there already"},
+        {"a/Unwired.json", "{\n\"Rows\": {}}", "a/Unwired.json:2: Rows needs its field 'row'"},
         {"config/awaited.txt", "Global\na/Field", "config/awaited.txt:2: 'a/Field' is there, so take it off this list"},
     };
     for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));
@@ -45,4 +51,19 @@ TEST_CASE("each planted mistake is found, with its line") {
     }
     CHECK(std::ranges::none_of(
         mistakes, [](const std::string& mistake) { return mistake.find("'Global'") != std::string::npos; }));
+}
+
+TEST_CASE("a text that only code names is missed, with its line") {
+    RegisterGame();
+    Content::Open({});
+    Content::Put("texts/en/a.csv", "key,text\nBell.Ding,Ding!");
+    Mistakes found;
+    TextCheck().CheckCode(R"code(Translated("Bell.Ding", {"no key"});
+        Translated(isLow ? "Bell.Dong" : "Bell.Ding");  // Translated("Bell.Dung")
+        Translated(Text("Bell.", tone, ".Name")) + Translated(Text("Horn.", tone));
+        TextKey("Bell"))code",
+                          "a.cpp");
+    CHECK(found.all == std::vector<std::string>{"a.cpp:2: there is no text 'Bell.Dong'",
+                                                "a.cpp:3: there is no text 'Horn.'",
+                                                "a.cpp:4: there is no text 'Bell'"});
 }

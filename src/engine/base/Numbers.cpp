@@ -70,10 +70,13 @@ struct Pattern {
         }
     }
 
+    static constexpr int MostDigits = 99;
+
     bool ReadLetter(std::string_view text) {  // "D2", "F2", "N0"
         if (text.empty() || std::string_view("DFN").find(text[0]) == std::string_view::npos) return false;
         int count = text[0] == 'D' ? 1 : 2;
         if (text.size() > 1 && !ParseNumber(text.substr(1), count)) return false;
+        count = std::clamp(count, 0, MostDigits);
         whole = text[0] == 'D' ? count : 1;
         decimals = mostDecimals = text[0] == 'D' ? 0 : count;
         isGrouped = text[0] == 'N';

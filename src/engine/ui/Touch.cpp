@@ -1,5 +1,6 @@
 #include "ui/Touch.h"
 #include "input/Pointer.h"
+#include "render/Camera.h"
 #include "scene/World.h"
 #include "ui/Graphic.h"
 #include <algorithm>
@@ -141,15 +142,23 @@ void Interface::Advance() {
     if (Pointer::WentUp()) Release(place);
 }
 
+bool Interface::IsSeen(const SceneObject& element) {
+    const auto* canvas = Canvas::Of(element);
+    const auto* rectangle = element.Get<Rectangle>();
+    if (!canvas || !canvas->isVisible || !rectangle || !element.IsActiveInScene()) return false;
+    const Vector middle = rectangle->WorldMiddle(), place = canvas->ToScreen(middle), scale = element.WorldScale();
+    return Area{0, 0, ScreenSize.x, ScreenSize.y}.Has(place) && scale.x != 0 && scale.y != 0 &&
+           !IsClippedAway(element, middle) &&
+           DoGroupsAgree(element, [](const CanvasGroup& group) { return group.alpha > 0; });
+}
+
 SceneObject* Interface::FindShown(std::string_view textOrName) {
     SceneObject* found = nullptr;
     VisitElements([&](const Canvas&, const Graphic& graphic) {
         SceneObject& object = graphic.Object();
         const auto* label = object.Get<Label>();
-        const auto* rectangle = object.Get<Rectangle>();
         const bool isMeant = object.name == textOrName || (label && WithoutTags(label->text) == textOrName);
-        if (!isMeant || !rectangle || IsClippedAway(object, rectangle->WorldMiddle())) return false;
-        if (DoGroupsAgree(object, [](const CanvasGroup& group) { return group.alpha > 0; })) found = &object;
+        if (isMeant && IsSeen(object)) found = &object;
         return found != nullptr;
     });
     return found;

@@ -21,7 +21,9 @@ struct Interface {
     static bool IsInteractable(const SceneObject& object);            // no group above it says no
     static void Advance();  // the pointer's news, once a frame before everything else
 
-    // For tests and scripts: the topmost element that shows this text, or whose object is called so.
+    // Its middle is on the screen, and it is neither faded, shrunk nor clipped away. It may be covered.
+    static bool IsSeen(const SceneObject& element);
+    // For tests and scripts: the topmost element that is seen and shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
     // A press and a release at its middle, seen in the next frames; false when it is covered.
     static bool Tap(SceneObject& element);

@@ -141,6 +141,7 @@ public:
     const std::string& Value() const { return _value; }
     void SetValue(std::string value);
     bool IsSelected() const { return _selected == this; }
+    static bool IsAnySelected() { return _selected; }  // keys are letters then, not commands
     void Select();
     void Deselect();
     void OnClick() override { Select(); }

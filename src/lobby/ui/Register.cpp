@@ -1,6 +1,13 @@
+#include "lobby/ui/Alerts.h"
+#include "lobby/ui/PopBoxController.h"
 #include "lobby/ui/ToastNotification.h"
+#include "lobby/ui/UiTopBar.h"
 
 void RegisterLobbyUi() {
     Content::Register<ToastNotification>();
     Content::Register<ToastNotificationManager>();
+    Content::Register<AlertTrackerUI>();
+    Content::Register<PopBox>();
+    Content::Register<UiAlertTracker>();
+    Content::Register<UiTopBar>();
 }

@@ -10,13 +10,15 @@ constexpr float AdSeconds = 1.5f;
 
 void OstrelKit::Initialise() {
     _isInitialised = true;
+    World::AtEnd([] { _isInitialised = false; });
     _onInitFinished.Raise();
 }
 
 std::string OstrelKit::RemoteValue(RemoteConfigType key) {
-    static const Node values = Content::Has("services/RemoteValues") ? Content::Read("services/RemoteValues") : Node{};
+    const Node values = Content::Has("services/RemoteValues") ? Content::Read("services/RemoteValues") : Node{};
     const Node* value = values.Find(ToNode(key).text);
-    return value ? ToJson(*value) : "";
+    if (!value) return {};
+    return value->kind == Node::Kind::Text ? value->text : ToJson(*value);
 }
 
 std::string OstrelKit::ServerTime() { return Text("{\"epoch_seconds\":", static_cast<long long>(Time::Utc()), "}"); }

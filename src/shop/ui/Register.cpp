@@ -1,1 +1,3 @@
-void RegisterShopUi() {}
+#include "shop/ui/PriceButton.h"
+
+void RegisterShopUi() { Content::Register<PriceButton>(); }

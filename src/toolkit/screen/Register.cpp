@@ -1,5 +1,8 @@
 #include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/CommonStuffs.h"
+#include "toolkit/screen/Countdown.h"
+#include "toolkit/screen/Rows.h"
+#include "toolkit/screen/Tabs.h"
 #include "toolkit/screen/TutorialHand.h"
 #include "toolkit/screen/UIFocus.h"
 #include "toolkit/screen/UITransition.h"
@@ -15,4 +18,7 @@ void RegisterToolkitScreen() {
     Content::Register<UIFocusTarget>();
     Content::Register<UITransition>();
     Content::Register<Vignette>();
+    Content::Register<Countdown>();
+    Content::Register<Rows>();
+    Content::Register<Tabs>();
 }

@@ -1,0 +1,46 @@
+#include "app/Session.h"
+#include "app/Game.h"
+#include "base/Random.h"
+#include "core/SceneLoader.h"
+#include "save/backend/NakamaStorage.h"
+#include "services/texts/Localization.h"
+#include "store/Preferences.h"
+
+Session::Session(Opening opening) : _opening(std::move(opening)) {
+    if (_opening.chapter > 0 || _opening.stage > 0)
+        _opening.save.emplace("CloudChapterData", Text(R"({"ChapterIndex":)", _opening.chapter,
+                                                       R"(,"ChapterStageIndex":)", _opening.stage, "}"));
+    for (const auto& [document, json] : _opening.save) NakamaStorage::WriteToLocal(document, json);
+    for (const auto& [key, value] : _opening.preferences) Preferences::SetInt(key, value);
+    Random::Seed(_opening.seed);
+    Start();
+}
+
+void Session::Start() {
+    OpenContent();  // anew: what a run changes in its assets ends with it
+    if (!_opening.remote.empty()) {
+        Node values{.kind = Node::Kind::Record};
+        for (const auto& [key, json] : _opening.remote) WriteValue(json, values.Add(key), {});
+        Content::Put("services/RemoteValues.json", ToJson(values));
+    }
+    _world.emplace();
+    Time::SetUtc(_opening.clock.ToUnix());
+    if (!_opening.language.empty()) Ostrel::Distribution::Localization::SwitchLanguage(_opening.language);
+    if (const auto scene = Scenes::Load(_opening.scene); scene.HasFailed()) throw std::runtime_error(scene.Error());
+}
+
+bool Session::IsLoading() {
+    const SceneLoader* loader = SceneLoader::Instance();
+    return loader && !loader->IsOutOfTheWay();
+}
+
+void Session::Pass(double seconds) {
+    Time::Skip(seconds);
+    Time::SetUtc(Time::Utc() + seconds);
+}
+
+void Session::Restart(double secondsAway) {
+    _opening.clock = Date::FromUnix(Time::Utc() + secondsAway);
+    _world.reset();
+    Start();
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "base/Date.h"
+#include "scene/World.h"
+
+// What a device holds and says when a test, a script or a tool starts the game on it.
+struct Opening {
+    int chapter = 0, stage = 0;               // a player who is past chapter 0 starts in the lobby
+    std::map<std::string, std::string> save;  // JSON by document: {{"CloudChapterData", R"({"ChapterIndex": 2})"}}
+    std::map<std::string, int> preferences;
+    std::map<std::string, std::string> remote;  // JSON by key
+    Date clock{2027, 1, 6, 10};                 // a Wednesday
+    uint64_t seed = 1;
+    std::string language;         // "DE"; none: the player's choice
+    std::string scene = "First";  // any other opens without the game's start
+};
+
+// The whole game from its first scene on, in the data folder that is open. Its time moves only when its world is told
+// to.
+class Session {
+public:
+    explicit Session(Opening opening);
+
+    World& GetWorld() { return *_world; }
+    static bool IsLoading();               // the start, or the way to another scene
+    static void Pass(double seconds);      // at once, as on a device that sleeps with the game open
+    void Restart(double secondsAway = 0);  // closes the game in good order, and starts it on what it has saved
+
+private:
+    void Start();
+
+    Opening _opening;
+    std::optional<World> _world;
+};

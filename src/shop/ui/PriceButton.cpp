@@ -1,0 +1,53 @@
+#include "shop/ui/PriceButton.h"
+#include "render/Sprite.h"
+#include "rewards/ResourceManager.h"
+#include "toolkit/Texts.h"
+#include "toolkit/VNTExtension.h"
+#include "ui/Graphic.h"
+
+constexpr int LargestInFull = 99999;
+
+void PriceButton::Describe(Description& button) {
+    button.Required<&PriceButton::_icon, &PriceButton::_label, &PriceButton::_adIcon>();
+    button.Fields<&PriceButton::_shortColour>();
+}
+
+void PriceButton::OnWake() {
+    ResourceManager::OnResourceChangeEvent.Add<&PriceButton::ShowShortage>(this);
+    ShowShortage();
+}
+
+void PriceButton::ShowPrice(ResourceType currency, int amount) {
+    if (amount <= 0) return ShowFree();
+    Show(ResourceManager::GetItemIcon(currency),
+         amount > LargestInFull ? VNTExtension::ToStringShort(amount) : FormatNumber(amount, "N0"));
+    _currency = currency;
+    _amount = amount;
+    ShowShortage();
+}
+
+void PriceButton::ShowAd(std::string text) { Show(_adIcon, text.empty() ? Translated("Price.Ad") : std::move(text)); }
+
+void PriceButton::ShowFree() { Show(nullptr, Translated("Price.Free")); }
+
+bool PriceButton::IsShort() const { return _amount > 0 && ResourceManager::GetRemainingAmount(_currency) < _amount; }
+
+void PriceButton::Show(Sprite* icon, std::string text) {
+    _amount = 0;
+    _icon->sprite = icon;
+    _icon->Object().SetActive(icon);
+    _label->text = std::move(text);
+    ShowShortage();
+
+    // Icon and text stand in the middle together, and the text gives way where there is little room.
+    Rectangle &iconPlace = *_icon->Get<Rectangle>(), &textPlace = *_label->Get<Rectangle>();
+    const Vector size = Get<Rectangle>()->Size();
+    const float iconWidth = icon ? std::min(size.y * 0.66f, 84.f) : 0;
+    const float textWidth = std::min(_label->WantedSize().x + 8, size.x - iconWidth - 28);
+    iconPlace.SetSize({iconWidth, iconWidth});
+    iconPlace.SetPlace({-textWidth / 2, iconPlace.Place().y});
+    textPlace.SetSize({textWidth, size.y * 0.66f});
+    textPlace.SetPlace({iconWidth / 2, textPlace.Place().y});
+}
+
+void PriceButton::ShowShortage() { _label->colour = IsShort() ? _shortColour : White; }

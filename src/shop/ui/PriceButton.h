@@ -1,0 +1,31 @@
+#pragma once
+#include "config/RewardCells.h"
+#include "scene/SceneObject.h"
+
+class Image;
+class Label;
+class Sprite;
+
+// Shows on the button of its object what something costs: widgets/PriceButton. A price that the player is short of
+// turns red, and follows his balance. It takes nothing itself, and stays pressable so that its owner can say why not.
+class PriceButton : public Component {
+public:
+    static void Describe(Description& button);
+
+    void ShowPrice(ResourceType currency, int amount);  // 0 is free
+    void ShowAd(std::string text = {});                 // without a text: "Watch"
+    void ShowFree();
+    bool IsShort() const;
+
+private:
+    void OnWake() override;
+    void Show(Sprite* icon, std::string text);
+    void ShowShortage();
+
+    Ref<Image> _icon;
+    Ref<Label> _label;
+    Ref<Sprite> _adIcon;
+    Colour _shortColour;
+    ResourceType _currency = ResourceType::None;
+    int _amount = 0;
+};

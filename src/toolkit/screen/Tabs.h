@@ -1,0 +1,32 @@
+#pragma once
+#include "scene/WiredEvent.h"
+
+class Toggle;
+
+// A row of tabs of which one is selected and shows its page. A locked one stays as it is and says that it was tried.
+// Its toggles need no group: "Tabs": {"tabs": [{"toggle": "@Daily", "page": "@DailyPage", "lock": "@Daily/Lock"}]}.
+class Tabs : public Component {
+public:
+    static void Describe(Description& tabs);
+
+    void Select(int index);  // also a locked one
+    int Selected() const { return _selected; }
+    void SetLocked(int index, bool isLocked);
+    bool IsLocked(int index) const { return _tabs.at(static_cast<size_t>(index)).isLocked; }
+
+    WiredEvent<int> OnSelectEvent, OnLockedEvent;
+
+private:
+    struct Tab {
+        static void Describe(Description& tab);
+        Ref<Toggle> toggle;
+        Ref<SceneObject> page, lock;  // both may be missing
+        bool isLocked = false;
+    };
+    void OnWake() override;
+    void OnTap(int index);
+    void Show();
+
+    std::vector<Tab> _tabs;
+    int _selected = 0;
+};
