@@ -11,6 +11,7 @@
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"

@@ -1,8 +1,17 @@
 #pragma once
+#include "base/Dictionary.h"
 #include "core/Singletons.h"
 
-// The times of seasonal activities. It has none yet.
+enum class ActivityEnum;
+struct ActivityConfig;
+
+// Knows which seasonal activities are on.
 class ActivityManager : public Singleton<ActivityManager> {
 public:
-    void Init() {}
+    void Init();
+    // The first window of the table that is open now. None is while the clock isn't trusted.
+    const ActivityConfig* GetActivityConfig(ActivityEnum type) const;
+
+private:
+    Dictionary<ActivityEnum, std::vector<const ActivityConfig*>> _allActivityConfig;
 };

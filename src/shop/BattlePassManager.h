@@ -1,10 +1,61 @@
 #pragma once
 #include "core/Singletons.h"
+#include "save/documents/CloudBattlePassData.h"
 
-// The seasonal battle pass. There is none yet.
+struct BattlePassConst;
+struct BattlePassLevelConfig;
+struct RewardItemBase;
+
+struct BattlePassSeason {
+    int id = 0;
+    int64_t endTime = 0;  // Unix seconds
+};
+
+// How far the player has come in the running season.
+struct BattlePassInfo {
+    int exp = 0, level = 0, issue = 0;
+    int expRequired = 0;  // to leave this level; 0 while no season runs
+};
+
+// The seasonal battle pass. Wins and tasks give experience, experience gives levels, and each level has a reward on
+// each of three tracks. Beyond the last level experience pays for a few extra boxes.
 class BattlePassManager : public Singleton<BattlePassManager> {
 public:
-    void Init() {}
-    void UpdateData() {}  // another season may have begun
-    void AddExpByWinGame() {}
+    using Levels = std::vector<const BattlePassLevelConfig*>;
+
+    void Init();
+    bool Unlock() const;  // the pass is open to the player
+    void UpdateData();    // another season may have begun
+
+    BattlePassSeason GetActivityInfo() const;  // the season that would begin now
+    BattlePassInfo GetBattlePassInfo() const;
+    int64_t GetEndTime() const;
+    const Levels& GetBattlePassLevelConfigs() const;  // of the running season
+    const BattlePassLevelConfig* GetLevelConfigByIssueAndLevel(int issue, int level) const;
+    int GetMaxLevel() const { return static_cast<int>(GetBattlePassLevelConfigs().size()); }
+    bool IsMaxLevel() const;
+
+    // One level at the most: the rest is carried. The source is a word for analytics.
+    void AddExp(int expReward, const std::string& addType);
+    void AddExpByWinGame();
+    void LevelUp();  // without experience; what was gathered is dropped
+
+    bool IsPurchased(PassTrack track) const;  // the free one always is
+    PassTrack GetPaidLevel() const;           // the best one that is
+    void SetPurchased(PassTrack track);
+
+    static const RewardItemBase& RewardOf(const BattlePassLevelConfig& level, PassTrack track);
+    TrackClaims GetRewardData(int level) const;
+    bool CheckCanClaimReward(int level, PassTrack stage) const;
+    bool CheckHasReward() const;  // on a track; the extra box doesn't count
+
+    bool CheckRewardBoxOpen() const;
+    int GetBattlePassBoxOpenCount() const;
+    int GetLastNeedExp() const;  // what an extra box costs
+
+private:
+    const Levels& LevelsOf(int issue) const;
+
+    const BattlePassConst* _battlePassConst = nullptr;
+    Dictionary<int, Levels> _battlePassInfo;  // by season
 };

@@ -1,6 +1,7 @@
 #include "shop/Register.h"
 #include "assets/Content.h"
 #include "shop/OfferPackManager.h"
+#include "shop/ShopData.h"
 
 // Each in its folder's Register.cpp.
 void RegisterShopUi();
@@ -10,5 +11,9 @@ void RegisterShop() {
     RegisterShopUi();
     RegisterShopScreens();
 
+    Content::Register<DailyOfferShopData>();
     Content::Register<OfferPackManager>();
+    Content::Register<ShopConfigData>();
+    Content::Register<ShopData>();
+    Content::Register<ShopProductData>();
 }

@@ -3,10 +3,13 @@
 // What the battle pass and the packages tell through the EventDispatcher.
 
 struct BattlePassRewardCollectEvent {
-    int Level;
+    int Level;  // whose reward it was
 };
 struct BattlePassDataUpdateEvent {};  // another season
 struct BattlePassExpChangeEvent {
+    int Level;
+};
+struct BattlePassBuyProductEvent {  // a track was unlocked
     int Level;
 };
 struct BattlePassLastBoxOpenEvent {};

@@ -2,12 +2,20 @@
 #include "base/Dictionary.h"
 #include "config/ConfigTable.h"
 #include "config/RewardCells.h"
+#include "config/ShopResourceType.h"
+#include "config/UserConditionType.h"
+
+enum class ActivityEnum { None, BattlePass };
+enum class PackageTypeEnum { None, Bundle, Defeat, Resource, Hero };
+enum class PackageTriggerEnum { None, ConsecutiveDefeats = 201, HeroLevelUp, CoinShortage, DiaShortage, WinBattle };
+enum class PackageLimitType { None, Session, Permanent };  // a session lasts from an activation to its end
+enum class PackageDisplayType { None, Popup, LoginPush, LobbyIcon };
 
 // A time window in which something is on. Of several for one kind the first one counts.
 struct ActivityConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int ActivityType = 0;   // 1 battle pass
+    ActivityEnum ActivityType = ActivityEnum::None;
     int ActivityId = 0;     // of the activity's own row: BattlePassConfig
     int64_t StartTime = 0;  // Unix seconds
     int64_t EndTime = 0;    // no longer part of it
@@ -53,11 +61,11 @@ struct ShopDailyOfferConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::string Desc;
-    int ChapterIndex = 0;    // the band of chapters that it belongs to
-    int Parity = 0;          // the rarity of offered unit cards
-    int RewardType = 0;      // the shop's own resource types: 10 unit cards
+    int ChapterIndex = 0;                    // the band of chapters that it belongs to
+    RarityType Parity = RarityType::Common;  // the rarity of offered unit cards
+    ShopResourceType RewardType = ShopResourceType::None;
     std::vector<int> Num;    // least and greatest amount
-    std::vector<int> Price;  // the shop's own resource type (11 free), price of one
+    std::vector<int> Price;  // a ShopResourceType, and the price of one: 0 is free
     std::vector<int> Show;   // slots that may show it, from 1
     int Weight = 0;
 };
@@ -83,12 +91,11 @@ struct PackageConfig {
     int Id = 0;
     std::string Des;
     int RefId = 0;
-    int PackageType = 0;       // 1 bundle, 2 defeat, 3 resource, 4 unit
+    PackageTypeEnum PackageType = PackageTypeEnum::None;
     int PackageTypeParam = 0;  // of a bundle: its group in PackageBlundleConfig
     std::vector<RewardItemBase> PackageReward;
     std::vector<int> PackageTriggers;  // PackageTriggerConfig: all must be met; without any it is always on
-    // The event: 201 defeats in a row, 202 unit level, 203 short of coins, 204 of gems, 205 battle won.
-    int PackageTriggerType = 0;
+    PackageTriggerEnum PackageTriggerType = PackageTriggerEnum::None;
     int Priority = 0;
     int TimeDecay = 0;               // lost priority for each hour since it was last triggered
     int ChainId = 0;                 // above 0: comes only after the package whose NextId names it
@@ -96,10 +103,10 @@ struct PackageConfig {
     int WhetherInstantlyPop = 0;     // above 0: pops up as soon as the one before is sold out
     Dictionary<int, int> TriggerCd;  // cooldowns: 0 its own, others shared by a group
     int LifeTime = 0;                // 0 or less: for ever
-    int LimitType = 0;               // 0 none, 1 since it last came up, 2 for ever
+    PackageLimitType LimitType = PackageLimitType::None;
     int LimitCount = 0;
-    std::vector<int> DisplayType;  // 1 pops up, 2 at login, 3 as a button of the lobby
-    int DisplayParam2 = 0;         // at how many logins
+    std::vector<PackageDisplayType> DisplayType;
+    int DisplayParam2 = 0;  // at how many logins
     float DiscountedPrice = 0;
     float Discount = 0;         // shown with "OFF"; 0 hides the badge
     std::string PackageName;    // text
@@ -131,7 +138,7 @@ using PackageBlundleConfigTable = ConfigTable<PackageBlundleConfig>;
 struct PackageTriggerConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int TriggerType = 0;            // a condition from 301 on
+    UserConditionType TriggerType = UserConditionType::None;
     std::vector<int> TriggerParam;  // the least value, and the first one that is too much
     std::string Note;
 };

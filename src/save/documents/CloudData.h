@@ -54,10 +54,8 @@ struct CloudUnitEquipData {
 struct CloudPlayerLevelData {
     std::map<int, float> GetAttributeBonus() const { return {}; }  // by attribute; 1 is the wall's health
     void UpdateLevel() {}
+    int Level = 1;
 };
 struct CloudCommanderData {
-    void UpdateLocalData() {}
-};
-struct CloudDailyOfferShopData {
     void UpdateLocalData() {}
 };

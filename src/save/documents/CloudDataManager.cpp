@@ -1,6 +1,10 @@
 #include "save/documents/CloudDataManager.h"
 #include "save/backend/DataManager.h"
+#include "save/documents/CloudBattlePassData.h"
+#include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
+#include "save/documents/CloudFundData.h"
+#include "save/documents/CloudOfferPackData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 
@@ -8,6 +12,10 @@ void CloudDataManager::InstallData(DataManager& documents) {
     documents.AddDataToSystem<CloudResourcesData>();
     documents.AddDataToSystem<CloudChapterData>();
     documents.AddDataToSystem<CloudVIPUserOfferPackData>();
+    documents.AddDataToSystem<CloudFundData>();
     documents.AddDataToSystem<CloudTutorialData>();
     documents.AddDataToSystem<CloudStatsData>();
+    documents.AddDataToSystem<CloudDailyOfferShopData>();
+    documents.AddDataToSystem<CloudBattlePassData>();
+    documents.AddDataToSystem<CloudOfferPackData>();
 }

@@ -1,0 +1,81 @@
+#include "save/documents/CloudBattlePassData.h"
+#include "base/Numbers.h"
+#include "core/EventDispatcher.h"
+#include "core/TimeFetcher.h"
+#include "shop/BattlePassManager.h"
+#include "shop/ShopEvents.h"
+#include "toolkit/studio/StudioHelper.h"
+
+namespace {
+struct PassExpGain {
+    static void Describe(Description& gain) {
+        gain.Fields<&PassExpGain::season_id, &PassExpGain::upgrade_whether, &PassExpGain::battlepass_level,
+                    &PassExpGain::exp_amount, &PassExpGain::total_exp, &PassExpGain::source_task_id>();
+    }
+    int season_id, upgrade_whether, battlepass_level, exp_amount, total_exp;
+    std::string source_task_id;
+};
+}
+
+void CloudBattlePassDataConfig::Describe(Description& record) {
+    record.Fields<&TrackClaims::isBasicCollected, &TrackClaims::isAdvanceCollected, &TrackClaims::isPremiumCollected>();
+}
+
+void CloudBattlePassData::Describe(Description& pass) {
+    pass.Fields<&CloudBattlePassData::BattlePassData, &CloudBattlePassData::Issue, &CloudBattlePassData::Level,
+                &CloudBattlePassData::LevelExp, &CloudBattlePassData::Advance, &CloudBattlePassData::Premium,
+                &CloudBattlePassData::EndTime, &CloudBattlePassData::BoxOpenCount>();
+}
+
+void CloudBattlePassData::UpdateData() {
+    if (!TimeFetcher::Trusted()) return;
+    if (Level != 0 && TimeFetcher::UnixTimeSeconds() < EndTime) return;
+    RefreshData();
+    EventDispatcher::DispatchEvent(BattlePassDataUpdateEvent{});
+}
+
+void CloudBattlePassData::RefreshData() {
+    const BattlePassSeason season = BattlePassManager::Instance().GetActivityInfo();
+    Issue = season.id;
+    EndTime = season.endTime;
+    Advance = false;
+    Premium = false;
+    Level = 1;
+    LevelExp = 0;
+    BattlePassData.Clear();
+    Save();
+}
+
+void CloudBattlePassData::UpdateLevelInfo(int exp, bool levelUp, const std::string& addType) {
+    if (levelUp) ++Level;
+    LevelExp = levelUp ? exp : ToInt(static_cast<double>(LevelExp) + exp);
+    if (addType != "GM")
+        StudioHelper::LogEvent("battlepass_exp_gain",
+                               ToNode(PassExpGain{Issue, levelUp, Level, exp, LevelExp, addType}));
+    Save();
+    EventDispatcher::DispatchEvent(BattlePassExpChangeEvent{Level});
+}
+
+TrackClaims CloudBattlePassData::GetRewardCollectedStatus(int level) const {
+    const TrackClaims* claims = BattlePassData.Find(level);
+    return claims ? *claims : TrackClaims{};
+}
+
+void CloudBattlePassData::CollectReward(int level, PassTrack stage) {
+    BattlePassData[level].Collect(ToFundType(stage));
+    Save();
+    EventDispatcher::DispatchEvent(BattlePassRewardCollectEvent{level});
+}
+
+void CloudBattlePassData::Buy(bool& track) {
+    track = true;
+    Save();
+    EventDispatcher::DispatchEvent(BattlePassBuyProductEvent{Level});
+}
+
+void CloudBattlePassData::OpenBox(int costExp) {
+    LevelExp = std::max(0, LevelExp - costExp);
+    ++BoxOpenCount;
+    Save();
+    EventDispatcher::DispatchEvent(BattlePassLastBoxOpenEvent{});
+}
