@@ -50,6 +50,11 @@ template <class Number>
 void ReadCell(Number& value, std::string_view cell) {
     value = ReadNumber<Number>(cell);
 }
+template <class Enum>
+    requires std::is_enum_v<Enum>
+void ReadCell(Enum& value, std::string_view cell) {
+    value = static_cast<Enum>(ReadNumber<int>(cell));
+}
 inline void ReadCell(bool& value, std::string_view cell) {
     const auto is = [cell](std::string_view word) {
         return std::ranges::equal(cell, word, [](char letter, char small) { return (letter | 32) == small; });

@@ -4,6 +4,7 @@
 #include "config/RewardCells.h"
 #include "config/level/PredefinedCellblockInfo.h"
 #include "config/level/WaveEnemyInfo.h"
+#include "config/tables/ShopTables.h"
 #include <algorithm>
 
 namespace {
@@ -14,7 +15,7 @@ struct CellForm {
 };
 template <class T>
 constexpr CellForm form{&kindOf<T>, [](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); },
-                        std::same_as<T, int> || std::same_as<T, float>};
+                        std::same_as<T, int> || std::same_as<T, float> || std::is_enum_v<T>};
 
 constexpr CellForm forms[] = {
     form<int>,
@@ -35,6 +36,14 @@ constexpr CellForm forms[] = {
     form<RarityChanceData>,
     form<std::vector<WaveEnemyInfo>>,
     form<std::vector<PredefinedCellblockInfo>>,
+    form<ActivityEnum>,
+    form<PackageLimitType>,
+    form<PackageTriggerEnum>,
+    form<PackageTypeEnum>,
+    form<RarityType>,
+    form<ShopResourceType>,
+    form<UserConditionType>,
+    form<std::vector<PackageDisplayType>>,
 };
 
 const CellForm& FormOf(const Field& field) {
