@@ -10,7 +10,7 @@
 #include "roster/ArtifactManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include "toolkit/Chance.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
@@ -44,7 +44,7 @@ float WallManager::GetPlayerLevelWallHpBonus() const {
 }
 
 bool WallManager::Misses() const {
-    return IsShieldActive() || SkillChoiceManager::MissChancePercent >= 100 * Random::Value();
+    return IsShieldActive() || RunValues::Current().MissChancePercent >= 100 * Random::Value();
 }
 
 void WallManager::OnTakeDamage(float damage, Vector hitPoint, bool isForced) {
@@ -107,7 +107,7 @@ void WallManager::ActivateShield(float duration) {
 }
 
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
-    if (!Chance::IsSuccess(SkillChoiceManager::LifeStealChancePercent)) return;
+    if (!Chance::IsSuccess(RunValues::Current().LifeStealChancePercent)) return;
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
         heart->SetFlyDuration(HeartFlightSeconds)
             .Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));

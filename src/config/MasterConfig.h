@@ -18,6 +18,7 @@ public:
     static inline CampaignPosition (*CurrentPosition)() = [] { return CampaignPosition{}; };
 
     bool DestroyDebugPanel = false;
+    Ref<Asset> CommanderConfig;   // all commanders; CommanderSystem::CommanderConfig::Instance() knows its type
     bool NewSkillSystem = false;  // skills are drawn by weight and grow unit by unit
 
     int ReviveStartingChapterIndex = 0, ReviveStartingStageIndex = 0;

@@ -2,33 +2,18 @@
 #include "base/Random.h"
 #include "config/MasterConfig.h"
 #include "skills/SkillSystemManager.h"
+#include "toolkit/Chance.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 
-void BaseStatValue::Describe(Description& value) { value.Fields<&BaseStatValue::UniqueKey>(); }
-
-void SkillChoiceManager::Describe(Description& manager) {
-    manager.Fields<&SkillChoiceManager::DamageMultiplier, &SkillChoiceManager::CritChancePercenet,
-                   &SkillChoiceManager::CritDamagePercent, &SkillChoiceManager::BulletRicochetChancePercent,
-                   &SkillChoiceManager::DoubleShootChancePercent, &SkillChoiceManager::BulletSplitChancePercent>();
-}
+void SkillChoiceManager::Describe(Description& manager) { manager.Fields<&SkillChoiceManager::_startValues>(); }
 
 void SkillChoiceManager::OnWake() {
     SingletonNonpersistent::OnWake();
     SetupInitialValues();
 }
 
-void SkillChoiceManager::SetupInitialValues() {
-    DamageMultiplier.SetValue(1);
-    CritChancePercenet.SetValue(5);
-    CritDamagePercent.SetValue(20);
-    for (BaseStatValue* value : {&BulletRicochetChancePercent, &DoubleShootChancePercent, &BulletSplitChancePercent})
-        value->SetValue(0);
-    SkillAddValue = UnitFillReduceValue = ExpAddValue = SkillRangeValue = SkillDurationValue = 0;
-    LifeStealChancePercent = MissChancePercent = LuckChancePercent = BallExtraSpeed = 0;
-    EnemyMoveSpeedMultiplier = BossDamageMultiplier = 1;
-    MergeBonus = 0;
-}
+void SkillChoiceManager::SetupInitialValues() { RunValues::Current() = _startValues; }
 
 // What a unit kind's chosen skills add, in percent. Only the weighted skill system has them.
 static float KindBonus(int heroId, int skillId) {
@@ -47,44 +32,49 @@ float SkillChoiceManager::ValueFor(const BaseStatValue& value, const UnitCommon*
 }
 
 float SkillChoiceManager::GetDamageMultiplier(const UnitCommon* unit) const {
-    const float run = DamageMultiplier.GetValue();
-    return run + (ValueFor(DamageMultiplier, unit, SkillNumbers::DamageBonus) - run) / 100;
+    const float run = RunValues::Current().DamageMultiplier.GetValue();
+    return run + (ValueFor(RunValues::Current().DamageMultiplier, unit, SkillNumbers::DamageBonus) - run) / 100;
 }
 float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const {
-    return ValueFor(CritChancePercenet, unit, SkillNumbers::CriticalChance);
+    return ValueFor(RunValues::Current().CritChancePercenet, unit, SkillNumbers::CriticalChance);
 }
 float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const {
-    return ValueFor(CritDamagePercent, unit, SkillNumbers::CriticalDamage);
+    return ValueFor(RunValues::Current().CritDamagePercent, unit, SkillNumbers::CriticalDamage);
 }
 float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const {
-    return ValueFor(BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance, true);
+    return ValueFor(RunValues::Current().BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance, true);
 }
 float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const {
-    return ValueFor(DoubleShootChancePercent, unit, SkillNumbers::EchoChance, true);
+    return ValueFor(RunValues::Current().DoubleShootChancePercent, unit, SkillNumbers::EchoChance, true);
 }
 float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const {
-    return ValueFor(BulletSplitChancePercent, unit, SkillNumbers::SplitChance, true);
+    return ValueFor(RunValues::Current().BulletSplitChancePercent, unit, SkillNumbers::SplitChance, true);
 }
+
+static bool RollsShot(float percent) { return percent >= 100 || Chance::IsSuccess(percent); }
+bool SkillChoiceManager::RollRicochet(const UnitCommon* unit) const { return RollsShot(GetRicochetChance(unit)); }
+bool SkillChoiceManager::RollDoubleShot(const UnitCommon* unit) const { return RollsShot(GetDoubleShootChance(unit)); }
 
 bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
     const float chance = MasterConfig::Instance().NewSkillSystem
                              ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100
-                             : SkillAddValue;
+                             : RunValues::Current().SkillAddValue;
     return chance > 0 && Random::Value() < chance;
 }
 
 // The skills of a kind stand in for the run's value, except for durations, where both count.
-static float ShareFor(int heroId, int skillId, float SkillChoiceManager::* runValue) {
+static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
     const auto* skills = SkillChoiceManager::Instance();
     if (!skills) return 0;
-    return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, skillId) / 100 : skills->*runValue;
+    return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
 }
 float SkillChoiceManager::RangeBonus(int heroId) {
-    return ShareFor(heroId, SkillNumbers::WiderRange, &SkillChoiceManager::SkillRangeValue);
+    return ShareFor(heroId, SkillNumbers::WiderRange, &RunValues::SkillRangeValue);
 }
 float SkillChoiceManager::FillReduction(int heroId) {
-    return ShareFor(heroId, SkillNumbers::SavedCharge, &SkillChoiceManager::UnitFillReduceValue);
+    return ShareFor(heroId, SkillNumbers::SavedCharge, &RunValues::UnitFillReduceValue);
 }
 float SkillChoiceManager::DurationBonus(int heroId) {
-    return Instance() ? Instance()->SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100 : 0;
+    return Instance() ? RunValues::Current().SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100
+                      : 0;
 }

@@ -1,19 +1,7 @@
 #pragma once
 #include "base/Event.h"
+#include "skills/RunValues.h"
 #include "toolkit/Singletons.h"
-#include "toolkit/UniqueKey.h"
-
-// A value of the whole run. What a unit's own boost of the same key adds comes on top.
-struct BaseStatValue {
-    static void Describe(Description& value);
-    float GetValue() const { return fValue; }
-    void SetValue(float value) { fValue = value; }
-    void AddValue(float value) { fValue = std::clamp(fValue + value, 0.0f, 500.0f); }
-    void DeductValue(float value) { fValue -= value; }
-
-    float fValue = 0;
-    Ref<::UniqueKey> UniqueKey;
-};
 
 // What skills make of one run: units, balls, enemies and the wall read their values here while they fight.
 // Nothing offers skills yet, so all values stay those of a new run.
@@ -29,6 +17,8 @@ public:
     float GetRicochetChance(const UnitCommon* unit) const;
     float GetDoubleShootChance(const UnitCommon* unit) const;
     float GetBulletSplitChance(const UnitCommon* unit) const;
+    bool RollRicochet(const UnitCommon* unit) const;
+    bool RollDoubleShot(const UnitCommon* unit) const;
     bool CheckDoubleDeparturet(int unitId) const;  // whether this ball counts twice
 
     // What a unit kind gains, as a share: 0.5 is half as much again. Nothing outside a battle.
@@ -36,21 +26,12 @@ public:
     static float DurationBonus(int heroId);  // of burning, poison and the like
     static float FillReduction(int heroId);  // balls that it needs less
 
-    BaseStatValue DamageMultiplier, CritChancePercenet, CritDamagePercent, BulletRicochetChancePercent,
-        DoubleShootChancePercent, BulletSplitChancePercent;
-    float SkillAddValue = 0;        // the chance of a ball that counts twice, 0 to 1
-    float UnitFillReduceValue = 0;  // the share of balls that units need less
-    float ExpAddValue = 0;
-    float SkillRangeValue = 0, SkillDurationValue = 0;
-
-    static inline float LifeStealChancePercent = 0, MissChancePercent = 0, LuckChancePercent = 0;
-    static inline int MergeBonus = 0;  // coins
-    static inline float BallExtraSpeed = 0, EnemyMoveSpeedMultiplier = 1, BossDamageMultiplier = 1;
-
     Event<> OnCardChooseEvent;  // a choice is over, also one of nothing
 
 private:
     void OnWake() override;
     void OnDestroy() override { SetupInitialValues(); }
     float ValueFor(const BaseStatValue& value, const UnitCommon* unit, int skillId, bool canBeGuaranteed = false) const;
+
+    RunValues _startValues;
 };

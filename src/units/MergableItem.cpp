@@ -2,7 +2,7 @@
 #include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "combat/feedback/PopText.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include "toolkit/Signal.h"
 #include "toolkit/UniqueKey.h"
 #include "tween/Tween.h"
@@ -31,7 +31,7 @@ void MergableItem::Merge(PlacableItem& other) {
     LevelUp();
     OnMergeEvent.Raise(_level, other);
     other.OnGetMerged();
-    const int bonus = SkillChoiceManager::MergeBonus;
+    const int bonus = RunValues::Current().MergeBonus;
     if (auto* coins = CoinManager::Instance(); coins && bonus > 0)
         coins->FlyCoin(&Object(), static_cast<float>(bonus), bonus, 20, 1);
     Destroy(other.Object());

@@ -49,7 +49,7 @@ void PlacableItemRPGCombatant::Shoot() {
         RPGBulletShooter& shooter = *combatant.shooter;
         shooter.CritChance = skills->GetCriticalChance(unit);
         shooter.CritDamageMultiply = skills->GetCriticalDamage(unit) / 100 + 1;
-        shooter.Ricochet = hero.Ricochet && Chance::IsSuccess(skills->GetRicochetChance(unit));
+        shooter.Ricochet = hero.Ricochet && skills->RollRicochet(unit);
         shooter.Target = target;
         shooter.HitData = {
             .damage = unitBase->Damage(), .knockBack = pushbackMultiplier, .damagerUnit = unitBase->UnitCommon};

@@ -58,7 +58,7 @@ float UnitBase::GetDamage(int mergeLevel) const {
            UnitCommon->DamageDebuffMultiplier();
 }
 float UnitBase::CriticalDamage() const {
-    return Damage() * (1 + (skillChoiceManager ? skillChoiceManager->CritDamagePercent.GetValue() : 0) / 100);
+    return Damage() * (1 + (skillChoiceManager ? RunValues::Current().CritDamagePercent.GetValue() : 0) / 100);
 }
 
 void UnitBase::InitializePriceAndDamage(bool isOffline) {
@@ -125,7 +125,7 @@ void UnitBase::OnActivate(Component* projectile) {
 // Some shots have an echo, an echo has none.
 void UnitBase::CheckDoubleShoot() {
     if (!skillChoiceManager || !UnitData()->ConfigInfo().EchoShot || std::exchange(_isDoubleShootActive, false)) return;
-    _isDoubleShootActive = Chance::IsSuccess(skillChoiceManager->GetDoubleShootChance(UnitCommon));
+    _isDoubleShootActive = skillChoiceManager->RollDoubleShot(UnitCommon);
     if (_isDoubleShootActive) AfterReal(0.3f, [this] { OnReadyFill(); });
 }
 

@@ -21,7 +21,7 @@
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "rewards/ResourceManager.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Touch.h"
@@ -332,10 +332,10 @@ TEST_CASE("who buys all offers gets new ones for nothing, but later rerolls cost
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(500 - price - 13));
     shop.panel->OnReroll();
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 18);
-    SkillChoiceManager::LuckChancePercent = 101;
+    RunValues::Current().LuckChancePercent = 101;
     shop.panel->OnReroll();
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 9);
-    SkillChoiceManager::LuckChancePercent = 0;
+    RunValues::Current().LuckChancePercent = 0;
     config.IncreaseRerollCost = false;
     shop.panel->OnReroll();
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 10);

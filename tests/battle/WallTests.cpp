@@ -1,6 +1,6 @@
 #include "TestBattle.h"
 #include "battle/WallManager.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 
 static WallManager& TheWall() { return *WallManager::Instance(); }
 
@@ -27,8 +27,8 @@ TEST_CASE("a shield keeps hits off for so long as waves run, and leaves the chan
     battle.Fight();
     const float full = TheWall().MaxHealth();
     TheWall().ActivateShield(2);
-    TheWall().ActivateShield(9);                 // changes nothing
-    SkillChoiceManager::MissChancePercent = -1;  // a skill changes it meanwhile: never
+    TheWall().ActivateShield(9);                  // changes nothing
+    RunValues::Current().MissChancePercent = -1;  // a skill changes it meanwhile: never
     TheWall().OnTakeDamage(10, {});
     CHECK(TheWall().CurrentHealth() == full);
     TheWall().OnTakeDamage(10, {}, true);
@@ -41,7 +41,7 @@ TEST_CASE("a shield keeps hits off for so long as waves run, and leaves the chan
     GameManager::OnWaveStartEvent.Raise(1);
     battle.world.Run(1.1f, 0.02f);
     CHECK(!TheWall().IsShieldActive());
-    CHECK(SkillChoiceManager::MissChancePercent == -1);
+    CHECK(RunValues::Current().MissChancePercent == -1);
     TheWall().OnTakeDamage(10, {});
     CHECK(TheWall().CurrentHealth() == full - 20);
 }
@@ -52,9 +52,9 @@ TEST_CASE("hits on enemies may steal health for the wall") {
     REQUIRE(battle.RunUntil([] { return !EnemyManager::Instance()->AliveEnemyList.empty(); }));
     TheWall().OnTakeDamage(10, {}, true);
     const float before = TheWall().CurrentHealth();
-    SkillChoiceManager::LifeStealChancePercent = 101;
+    RunValues::Current().LifeStealChancePercent = 101;
     EnemyManager::GotHit.Raise(*EnemyManager::Instance()->AliveEnemyList.front().Get());
-    SkillChoiceManager::LifeStealChancePercent = 0;
+    RunValues::Current().LifeStealChancePercent = 0;
     CHECK(TheWall().CurrentHealth() == before);  // the heart still flies
     battle.world.Run(0.7f, 0.02f);
     CHECK(TheWall().CurrentHealth() == before + 1);

@@ -2,7 +2,7 @@
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include <doctest/doctest.h>
 
 using doctest::Approx;
@@ -172,9 +172,9 @@ TEST_CASE("a boss's bonus shows in the damage, not in its health") {
     EnemyEntity& boss = field.PutEnemy({0, 9}, "Boss1");
     auto& log = field.Root().Add<EnemyLog>();
     boss.OnTakeDamageEvent.Add<&EnemyLog::OnDamage>(&log);
-    SkillChoiceManager::BossDamageMultiplier = 1.2f;
+    RunValues::Current().BossDamageMultiplier = 1.2f;
     boss.HittableTarget->ReceiveHit({.damage = 10});
-    SkillChoiceManager::BossDamageMultiplier = 1;
+    RunValues::Current().BossDamageMultiplier = 1;
     CHECK(log.damage == Approx(12));
     CHECK(boss.HittableTarget->HealthRemaining() == 20);
 

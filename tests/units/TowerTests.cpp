@@ -29,7 +29,7 @@ struct HitDiary : Component {
 // Enemies that stand still, and no critical hits.
 struct ShootingRange : Battlefield {
     ShootingRange() {
-        skills->CritChancePercenet.SetValue(0);
+        RunValues::Current().CritChancePercenet.SetValue(0);
         SceneObject& services = Root().AddChild("enemies");
         enemies = services.Add<EnemyManager>();
         enemies->AlertPosition = services.AddChild("alert");
@@ -163,7 +163,7 @@ TEST_CASE("a great bullet replaces the volley, and bursts where it hits") {
 TEST_CASE("a log grows by range and by luck together") {
     ShootingRange range;
     const bool wasNewSystem = std::exchange(MasterConfig::Instance().NewSkillSystem, false);
-    range.skills->SkillRangeValue = 0.5f;
+    RunValues::Current().SkillRangeValue = 0.5f;
     auto& tower = range.Place<UnitEntityWoodLogger>("units/WoodLogger", 2, 2);
     tower.ScaleChance = 1;
     tower.MinMaxScaleMultiplier = {1, 2};

@@ -87,7 +87,7 @@ TEST_CASE("an unsold unit doesn't hear of waves; one that a design lays out does
 TEST_CASE("a shot may have an echo, 0.3 s of real time later; an echo has none") {
     Battlefield battle;
     auto& unit = battle.Place("PatientUnit", 2, 2);
-    battle.skills->DoubleShootChancePercent.SetValue(100);
+    RunValues::Current().DoubleShootChancePercent.SetValue(100);
     Random::Script({0.5f, 0.5f, 0.5f});
     battle.Charge(unit, 3);
     Time::SetScale(0);  // paused

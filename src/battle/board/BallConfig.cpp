@@ -1,7 +1,7 @@
 #include "battle/board/BallConfig.h"
 #include "battle/board/Cell.h"
 #include "config/SharedAsset.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include <algorithm>
 
 void ExtraBallResource::Describe(Description& track) {
@@ -25,5 +25,5 @@ float BallConfig::GetSpeedMultiplier(int bounceValue) const {
 float BallConfig::GetFillValue(int bounceValue) const { return NearestEntry(BounceFillValueList, bounceValue); }
 
 float BallConfig::SpeedIn(const Cell& cell, int bounceValue) const {
-    return (DefaultSpeed * cell.Speed + SkillChoiceManager::BallExtraSpeed) * GetSpeedMultiplier(bounceValue);
+    return (DefaultSpeed * cell.Speed + RunValues::Current().BallExtraSpeed) * GetSpeedMultiplier(bounceValue);
 }

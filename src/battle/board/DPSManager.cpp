@@ -112,7 +112,7 @@ void DPSManager::CalculateTotalDPS() {
     for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
         if (unit.UnitDPS) sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond());
     if (GridManager::IsBallBoostActive) sum *= 2;
-    Show(sum + sum * SkillChoiceManager::BallExtraSpeed, " dmg/s");
+    Show(sum + sum * RunValues::Current().BallExtraSpeed, " dmg/s");
 }
 
 void DPSManager::CalculateOfflineRate() {

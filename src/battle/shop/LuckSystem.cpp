@@ -1,13 +1,13 @@
 #include "battle/shop/LuckSystem.h"
 #include "base/Random.h"
 #include "battle/shop/UIOptionItem.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include "tween/Tween.h"
 #include "ui/Canvas.h"
 
 constexpr float FloaterRise = 100;
 
-bool LuckSystem::IsLucky() { return Random::Value() * 100 < SkillChoiceManager::LuckChancePercent; }
+bool LuckSystem::IsLucky() { return Random::Value() * 100 < RunValues::Current().LuckChancePercent; }
 void LuckSystem::TryActivateLuck(UIOptionItem& slot) { slot.InItLuckDiscount(IsLucky()); }
 
 void LuckSystem::ShowFloater(CanvasGroup& floater) {

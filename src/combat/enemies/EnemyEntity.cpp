@@ -22,7 +22,7 @@
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/Signal.h"
@@ -169,7 +169,7 @@ void EnemyEntity::Move() {
 }
 
 void EnemyEntity::SetWalkingSpeed() {
-    Movable->Speed = SkillChoiceManager::EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
+    Movable->Speed = RunValues::Current().EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
 }
 
 void EnemyEntity::ReadyToAttack() {
@@ -347,7 +347,7 @@ void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     float damage = hitData.damage;
     if (EnemyCategory == ::EnemyCategory::Boss)
         damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage)) / 100 +
-                  SkillChoiceManager::BossDamageMultiplier;
+                  RunValues::Current().BossDamageMultiplier;
     const bool isCritical = hitData.damageType == DamageType::Critical;
     if (isCritical) DropCoin();
     AddDamageRecords(damage);

@@ -56,6 +56,3 @@ struct CloudPlayerLevelData {
     void UpdateLevel() {}
     int Level = 1;
 };
-struct CloudCommanderData {
-    void UpdateLocalData() {}
-};
