@@ -11,10 +11,8 @@
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
-#include "save/documents/CloudDailyOfferShopData.h"
-== == == =
 #include "save/documents/CloudCommanderData.h"
-             >>>>>>> 0535c24(Keep the player 's commanders; put a run' s values in one place)
+#include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
@@ -27,9 +25,7 @@
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
 
-                         template <class T> static T& Document() {
-    return NakamaManager::GetData<T>();
-}
+template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }
 
 static void UpdateUnits() {
