@@ -40,10 +40,10 @@ struct RunValues {
     float BossDamageMultiplier = 1;      // factor of the damage that bosses take
     float ExpAddValue = 0;               // share added to the experience of every kill
 
-    float EnergyStorage_CriticalHitChance = 0;  // 0 to 1, added to the turret's chance
-    float EnergyStorage_FillTimes = 0;          // seconds
-    int EnergyStorage_FillCount = 0;            // charges
-    float Aircraft_SpeedAddValue = 0;           // percent faster
-    float Aircraft_CriticalHitChance = 0;       // 0 to 1, added to the aircraft's chance
-    int Aircraft_BulletCountAddValue = 0;       // bullets
+    float EnergyStorage_CriticalHitChance = 0;  // percent, added to the turret's chance
+    float EnergyStorage_FillTimes = 0;          // seconds more to fill each rocket
+    int EnergyStorage_FillCount = 0;            // steps that each rocket starts with
+    float Aircraft_SpeedAddValue = 0;           // seconds less between two rings of bullets
+    float Aircraft_CriticalHitChance = 0;       // percent, added to the aircraft's chance
+    int Aircraft_BulletCountAddValue = 0;       // bullets more in each ring
 };
