@@ -25,7 +25,7 @@ TEST_CASE("a melee enemy strikes on arrival and in its rhythm, but not while it 
     enemy.Stun(5);  // doesn't keep it from striking
     field.Run(0.3f, 0.02f);
     CHECK(field.Wall() == 88);
-    enemy.AddStatus(StatusEffects::Inverted);
+    enemy.Status.AddStatus(StatusEffects::Inverted);
     field.Run(2, 0.02f);
     CHECK(field.Wall() == 89);
 }
@@ -69,7 +69,7 @@ TEST_CASE("a suicide enemy dies with its strike") {
         WallManager::Instance()->AddHealth(-50);
         EnemyEntity& enemy = field.PutEnemy({0, 5}, "Suicide");
         field.Step();
-        if (isInverted) enemy.AddStatus(StatusEffects::Inverted);
+        if (isInverted) enemy.Status.AddStatus(StatusEffects::Inverted);
         enemy.AttackSystem->CurrentDamage = 8;
         enemy.ReadyToAttack();
         CHECK(enemy.IsDead);

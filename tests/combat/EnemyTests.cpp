@@ -85,7 +85,7 @@ TEST_CASE("an enemy goes on only when nothing holds it any more") {
     enemy.Freeze(3);
     enemy.Stun(1);
     field.Run(1.1f, 0.02f);
-    CHECK(enemy.GetActiveStatusEffects() == std::vector{StatusEffects::Frozen});
+    CHECK(enemy.Status.GetActiveStatusEffects() == std::vector{StatusEffects::Frozen});
     enemy.Freeze(5);  // doesn't extend the first one
     const float held = enemy.WorldPosition().y;
     field.Run(1.5f, 0.02f);
@@ -100,11 +100,11 @@ TEST_CASE("an enemy goes on only when nothing holds it any more") {
     CHECK(enemy.WorldPosition().y < held);
     CHECK_FALSE(enemy.Movable->IsKinematic);
 
-    enemy.SetBurnCount(2);
+    enemy.Status.SetBurnCount(2);
     CHECK(enemy.IsBurning());
-    enemy.SetBurnCount(-2);
-    CHECK(enemy.BurnCount() == 0);
-    CHECK(enemy.GetActiveStatusEffects().empty());
+    enemy.Status.SetBurnCount(-2);
+    CHECK(enemy.Status.BurnCount() == 0);
+    CHECK(enemy.Status.GetActiveStatusEffects().empty());
 }
 
 TEST_CASE("a slowed enemy is slow at once, and only for its time") {
@@ -130,7 +130,7 @@ TEST_CASE("a slowed enemy is slow at once, and only for its time") {
 TEST_CASE("a second inversion begins anew, and only its end is told") {
     Battlefield field;
     EnemyEntity& enemy = field.PutEnemy({0, 9});
-    enemy.canBeInverted = true;
+    enemy.Status.canBeInverted = true;
     std::string told;
     enemy.Invert(1, {&enemy, [&](EnemyEntity&) { told += 'a'; }});
     field.Run(0.6f, 0.05f);

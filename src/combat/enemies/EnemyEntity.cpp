@@ -4,8 +4,6 @@
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/WaveManager.h"
-#include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
@@ -15,9 +13,6 @@
 #include "combat/enemies/EnemyAttackSystemBase.h"
 #include "combat/enemies/EnemyManager.h"
 #include "combat/feedback/ProgressionBar2D.h"
-#include "config/ConfigManager.h"
-#include "config/level/LevelData.h"
-#include "config/tables/CampaignTables.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
@@ -30,25 +25,18 @@
 #include "ui/Graphic.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "units/towers/IceCube.h"
 
 constexpr int RunnerConfigId = 10102;  // has a walk of its own
 constexpr float PushbackDuration = 0.2f;
 constexpr float FieldTop = 12;  // whoever is pushed back beyond it dashes down again
-constexpr Colour FrostColour = Colour::Hex(0x8FE0FF, 0.42f), HitColour = White.WithAlpha(0.75f);
-constexpr float HitFlashDuration = 0.035f;  // two frames
 
 void EnemyEntity::Describe(Description& enemy) {
-    enemy.Fields<
-        &EnemyEntity::UniqueKey, &EnemyEntity::EnemyCategory, &EnemyEntity::EnemySpawnType, &EnemyEntity::Speed,
-        &EnemyEntity::EnemyConfigID, &EnemyEntity::Damagable, &EnemyEntity::PerLevelHpIncrease,
-        &EnemyEntity::PerChapterHpIncrease, &EnemyEntity::ExtraHealthMultiplierOnLoop, &EnemyEntity::ChangeColorOnLoop,
-        &EnemyEntity::LoopColorList, &EnemyEntity::_healthValue, &EnemyEntity::VisualHolder, &EnemyEntity::_healthbar,
-        &EnemyEntity::_pushbackAmount, &EnemyEntity::_animator, &EnemyEntity::_deathVfx, &EnemyEntity::_hitAudioSignal,
-        &EnemyEntity::_knockbackCooldown, &EnemyEntity::canBeFrozen, &EnemyEntity::_iceCube, &EnemyEntity::canBeStunned,
-        &EnemyEntity::stunVfx, &EnemyEntity::canBeGlued, &EnemyEntity::canBeInverted, &EnemyEntity::BodySprite,
-        &EnemyEntity::DefaultMaterial, &EnemyEntity::InvertedMaterial, &EnemyEntity::MarkVisual,
-        &EnemyEntity::hitSfxMinInterval, &EnemyEntity::OnInitializeEvent>();
+    enemy.Fields<&EnemyEntity::UniqueKey, &EnemyEntity::EnemyCategory, &EnemyEntity::EnemySpawnType,
+                 &EnemyEntity::Speed, &EnemyEntity::EnemyConfigID, &EnemyEntity::Damagable, &EnemyEntity::Scaling,
+                 &EnemyEntity::Status, &EnemyEntity::_healthValue, &EnemyEntity::VisualHolder, &EnemyEntity::_healthbar,
+                 &EnemyEntity::_pushbackAmount, &EnemyEntity::_animator, &EnemyEntity::_deathVfx,
+                 &EnemyEntity::_hitAudioSignal, &EnemyEntity::_knockbackCooldown, &EnemyEntity::BodySprite,
+                 &EnemyEntity::MarkVisual, &EnemyEntity::hitSfxMinInterval, &EnemyEntity::OnInitializeEvent>();
 }
 
 void EnemyEntity::OnWake() {
@@ -61,9 +49,6 @@ void EnemyEntity::OnWake() {
     HittableTarget->ReachedEnd.Add<&EnemyEntity::ReachEnd>(this);
 
     pushbackTimer.Finished.Add<&EnemyEntity::StopPushBack>(this);
-    stunTimer.Finished.Add<&EnemyEntity::UnStun>(this);
-    movementSpeedResetTimer.Finished.Add<&EnemyEntity::ResetMovementSpeedMultiplier>(this);
-    freezeTimer.Finished.Add<&EnemyEntity::UnFreeze>(this);
     returnToPoolTimer.Finished.Add<&EnemyEntity::ReturnToPool>(this);
     returnToPoolTimer.WaitTime = 3;
 }
@@ -96,42 +81,17 @@ void EnemyEntity::Initialize(float yPos, bool isInGame) {
 }
 
 void EnemyEntity::InitializeForBattle() {
-    if (_defaultHealth < 0) _defaultHealth = Damagable->Health;
-    WaveInfo& wave = WaveManager::Instance()->CurrentWaveInfo();
-    const EnemyConfig* config = ConfigManager::FindRow<EnemyConfigTable>(EnemyConfigID);
-    const LevelConfig* level =
-        LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
-
-    if (config && wave.AttackRatio > 0) AttackSystem->Initialize(config->Atk * wave.AttackRatio);
-    else AttackSystem->Initialize();
-    BeginLife(GetBaseHealth(wave, config) * (level ? level->LevelHPMultiplier : 1));
-    _exp = wave.GetExp(EnemyConfigID);
-    UsingSpeed = Speed * (1 + 0.15f * static_cast<float>(std::max(0, WaveManager::Instance()->CurrentWaveIndex - 7)));
-    movementSpeedMultiplier = 1;
-    movementSpeedResetTimer.Stop(false);
+    const EnemyStrength strength = Scaling.InThisWave(*this);
+    AttackSystem->Initialize(strength.attack);
+    BeginLife(strength.health);
+    _exp = strength.exp;
+    UsingSpeed = strength.speed;
     if (EnemyCategory == ::EnemyCategory::Enemy) VisualHolder->scale = {Random::Value() > 0.5f ? -1.0f : 1.0f, 1, 1};
 }
 
-float EnemyEntity::GetBaseHealth(const WaveInfo& wave, const EnemyConfig* config) const {
-    const LevelProgressManager& progress = *LevelProgressManager::Instance();
-    const auto chapter = static_cast<float>(progress.CurrentChapterIndex);
-    if (config && wave.HpRatio > 0) {
-        const LoopDiffConfig* loop = GetLoopDiffConfig(progress.CurrentChapterIndex);
-        if (!loop) return config->Hp * wave.HpRatio;
-        return config->Hp * (loop->ChapterMultiplier * chapter +
-                             loop->LevelMultiplier * static_cast<float>(progress.CurrentStageIndex) +
-                             loop->WaveMultiplier * static_cast<float>(WaveManager::Instance()->CurrentWaveIndex));
-    }
-    const float health = _defaultHealth + PerLevelHpIncrease * static_cast<float>(progress.IncrementalStageIndex) +
-                         PerChapterHpIncrease * chapter;
-    return health * (1 + ExtraHealthMultiplierOnLoop * static_cast<float>(progress.LoopCount));
-}
-
 void EnemyEntity::BeginLife(float maxHealth) {
-    const auto* progress = LevelProgressManager::Instance();
-    if (ChangeColorOnLoop && progress && !LoopColorList.empty())
-        BodySprite->colour = LoopColorList[static_cast<size_t>(
-            std::clamp(progress->LoopCount, 0, static_cast<int>(LoopColorList.size()) - 1))];
+    EndLife();
+    if (const auto colour = Scaling.LoopColor()) BodySprite->colour = *colour;
     Movable->SetPaused(false);
     HittableTarget->SetMaxHealth(maxHealth);
     HittableTarget->SetHealthRemaining(maxHealth);
@@ -139,19 +99,12 @@ void EnemyEntity::BeginLife(float maxHealth) {
     UpdateHealthValue();
 
     HasReachedEnd = IsDead = IsExplodeOnDeathAvailable = false;
-    currentStatus = StatusEffects::None;
-    _burnCount = 0;
-    ShowStatus();
+    Status.BeginLife();
 }
 
-// The last row whose first chapter has come.
-const LoopDiffConfig* EnemyEntity::GetLoopDiffConfig(int chapterIndex) {
-    const auto* table = ConfigManager::GetConfig<LoopDiffConfigTable>();
-    const LoopDiffConfig* found = nullptr;
-    if (!table) return found;
-    for (const LoopDiffConfig& row : table->Rows())
-        if (row.PrefabName <= chapterIndex && (!found || row.PrefabName > found->PrefabName)) found = &row;
-    return found;
+void EnemyEntity::EndLife() {
+    OnLifeEndEvent.Raise(*this);
+    OnLifeEndEvent.RemoveAll();
 }
 
 void EnemyEntity::UpdateHealthValue() {
@@ -169,7 +122,7 @@ void EnemyEntity::Move() {
 }
 
 void EnemyEntity::SetWalkingSpeed() {
-    Movable->Speed = RunValues::Current().EnemyMoveSpeedMultiplier * movementSpeedMultiplier * UsingSpeed;
+    Movable->Speed = RunValues::Current().EnemyMoveSpeedMultiplier * Status.SpeedMultiplier() * UsingSpeed;
 }
 
 void EnemyEntity::ReadyToAttack() {
@@ -217,121 +170,23 @@ float EnemyEntity::GetCurrentMovePercentage() const {
     return (WorldPosition().y - spawnYPos) / (targetPosition - spawnYPos);
 }
 
+void EnemyEntity::Halt() {
+    Movable->Speed = 0;
+    SetKinematic(true);
+    SetAnimatorSpeed(0);
+}
+
 void EnemyEntity::GoOn() {
     if (IsHeld()) return;
+    SetAnimatorSpeed(Status.SpeedMultiplier());
     SetKinematic(false);
     Move();
 }
 
-// What has hold of it
-
-void EnemyEntity::Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
-    AddStatus(status);
-    Movable->Speed = 0;
-    SetKinematic(true);
-    SetAnimatorSpeed(0);
-    ShowStatus();
-    event.Raise(true, *this);
-}
-
-void EnemyEntity::Release(StatusEffects status, const Event<bool, EnemyEntity&>& event) {
-    RemoveStatus(status);
-    ShowStatus();
-    if (!IsHeld()) SetAnimatorSpeed(movementSpeedMultiplier);
-    GoOn();
-    event.Raise(false, *this);
-}
-
-void EnemyEntity::Freeze(float duration) {
-    if (!canBeFrozen || IsDead || HasStatus(StatusEffects::Frozen)) return;
-    _iceCube->Object().SetActive(true);
-    _iceCube->ShowIce();
-    freezeTimer.Start(duration);
-    Hold(StatusEffects::Frozen, OnFrozenStateChangeEvent);
-}
-
-void EnemyEntity::UnFreeze() {
-    if (!HasStatus(StatusEffects::Frozen)) return;
-    freezeTimer.Stop(false);
-    _iceCube->BreakIce();
-    Release(StatusEffects::Frozen, OnFrozenStateChangeEvent);
-}
-
-void EnemyEntity::Stun(float duration) {
-    if (!canBeStunned || IsDead || HasStatus(StatusEffects::Stunned)) return;
-    stunVfx->Play();
-    stunTimer.Start(duration);
-    Hold(StatusEffects::Stunned, OnStunStateChangeEvent);
-}
-
-void EnemyEntity::UnStun() {
-    if (!HasStatus(StatusEffects::Stunned)) return;
-    stunVfx->Stop();
-    Release(StatusEffects::Stunned, OnStunStateChangeEvent);
-}
-
-// Glue outlasts a death: the next life may meet what is left of it.
-void EnemyEntity::Glued(float duration) {
-    if (!canBeGlued || HasStatus(StatusEffects::Glued) || (_glue.IsRunning() && _glue.Elapsed() > duration)) return;
-    _glue.Kill();
-    _glue = AfterReal(duration, [this] { UnGlued(); });
-    Hold(StatusEffects::Glued, OnGluedStateChangeEvent);
-}
-
-void EnemyEntity::UnGlued() {
-    if (HasStatus(StatusEffects::Glued)) Release(StatusEffects::Glued, OnGluedStateChangeEvent);
-}
-
-void EnemyEntity::Invert(float duration, Callback<EnemyEntity&> OnComplete) {
-    if (IsDead || !canBeInverted) return;
-    AddStatus(StatusEffects::Inverted);
-    ShowStatus();
-    _invert.Kill();
-    _invert = After(duration, [this, OnComplete = std::move(OnComplete)] {
-        UnInvert();
-        OnComplete(*this);
-    });
-}
-
-void EnemyEntity::UnInvert() {
-    if (!HasStatus(StatusEffects::Inverted)) return;
-    RemoveStatus(StatusEffects::Inverted);
-    ShowStatus();
-    _invert.Kill();
-}
-
-void EnemyEntity::SetBurnCount(int count) {
-    _burnCount = std::max(0, count);
-    if (_burnCount > 0) AddStatus(StatusEffects::Burning);
-    else RemoveStatus(StatusEffects::Burning);
-}
-
-void EnemyEntity::MovementSpeedMultiply(float duration, float multiplier) {
-    if (duration > 0) movementSpeedResetTimer.Start(duration);
-    else movementSpeedResetTimer.Stop(true);
-    SetMovementSpeedMultiplier(multiplier);
-}
-
-void EnemyEntity::SetMovementSpeedMultiplier(float multiplier) {
-    movementSpeedMultiplier = multiplier;
-    if (IsHeld()) return;
-    SetAnimatorSpeed(multiplier);
+void EnemyEntity::KeepPace() {
+    if (IsDead) return;
+    SetAnimatorSpeed(Status.SpeedMultiplier());
     if (Movable->MovementMode == Movable::Mode::Destination) SetWalkingSpeed();
-}
-
-std::vector<StatusEffects> EnemyEntity::GetActiveStatusEffects() const {
-    std::vector<StatusEffects> active;
-    for (const StatusEffects status : {StatusEffects::Stunned, StatusEffects::Glued, StatusEffects::Frozen,
-                                       StatusEffects::Inverted, StatusEffects::Burning})
-        if (HasStatus(status)) active.push_back(status);
-    return active;
-}
-
-void EnemyEntity::ShowStatus() {
-    const bool isInverted = HasStatus(StatusEffects::Inverted);
-    BodySprite->flash = HasStatus(StatusEffects::Frozen) ? FrostColour
-                        : isInverted                     ? InvertedMaterial
-                                                         : DefaultMaterial;
 }
 
 // Hits and death
@@ -362,9 +217,7 @@ void EnemyEntity::ShowHit() {
     UpdateHealthValue();
     Tweens::CompleteAll(*VisualHolder);
     Tween::PunchScale(*VisualHolder, VisualHolder->scale * -0.2f, 0.2f, 20);
-    BodySprite->flash = HitColour;
-    _flash.Kill();
-    _flash = After(HitFlashDuration, [this] { ShowStatus(); });
+    Status.Flash();
 }
 
 void EnemyEntity::TryPlayHitSfx() {
@@ -410,12 +263,11 @@ void EnemyEntity::OnDeath() {
     IsDead = true;
     SuperChestManager::Instance().CheckSpawnSuperChest(EnemyConfigID);
     AnimSetDeadState(true);
-    UnFreeze();
-    UnStun();
-    UnInvert();
+    Status.EndLife();
     SetAnimatorSpeed(1);
     Movable->StopMoving();
     OnDeathEvent.Raise(*this);
+    EndLife();
     KTweenKill(Object());
     _healthbar->SetActive(false);
     if (IsExplodeOnDeathAvailable) Explode(ExplodeDamage, ExplodeRadius, OnExplodeHitEvent);
@@ -445,10 +297,15 @@ void EnemyEntity::Explode(float damage, float radius, Callback<class HittableTar
 
 void EnemyEntity::RemoveEnemy() {
     IsDead = true;
+    Status.EndLife();
+    EndLife();
     returnToPoolTimer.Start();
 }
 
-void EnemyEntity::ReturnToPool() { ezPoolObject->ReturnToPool(); }
+void EnemyEntity::ReturnToPool() {
+    EndLife();
+    ezPoolObject->ReturnToPool();
+}
 
 // Animation
 

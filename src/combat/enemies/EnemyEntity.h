@@ -1,5 +1,6 @@
 #pragma once
-#include "combat/enemies/StatusEffects.h"
+#include "combat/enemies/EnemyScaling.h"
+#include "combat/enemies/EnemyStatus.h"
 #include "config/level/WaveEnemyInfo.h"
 #include "render/Renderer.h"
 #include "scene/WiredEvent.h"
@@ -27,28 +28,16 @@ public:
     void SetKinematic(bool isKinematic);
     float GetCurrentMovePercentage() const;  // 1 at the stop line
 
-    void Freeze(float duration);  // a second one doesn't extend the first
-    void UnFreeze();
-    void Stun(float duration);
-    void UnStun();
-    void Glued(float duration);  // real seconds
-    void UnGlued();
-    // Its strikes heal the wall; a second one begins anew.
-    void Invert(float duration, Callback<EnemyEntity&> OnComplete = {});
-    void UnInvert();
-    void MovementSpeedMultiply(float duration, float multiplier);  // no duration: until the next one or the reset
-    void ResetMovementSpeedMultiplier() { SetMovementSpeedMultiplier(1); }
-    int BurnCount() const { return _burnCount; }
-    void SetBurnCount(int count);
-    bool IsBurning() const { return _burnCount > 0; }
-
-    // Any of them.
-    bool HasStatus(StatusEffects status) const { return (currentStatus & status) != StatusEffects::None; }
-    bool HasAny(StatusEffects status) const { return HasStatus(status); }
-    void AddStatus(StatusEffects status) { currentStatus = currentStatus | status; }
-    void RemoveStatus(StatusEffects status) { currentStatus = currentStatus & ~status; }
-    std::vector<StatusEffects> GetActiveStatusEffects() const;
-    bool IsHeld() const { return HasStatus(StatusEffects::Stunned | StatusEffects::Glued | StatusEffects::Frozen); }
+    // What towers and bosses ask most; the rest is the Status's own.
+    void Freeze(float duration) { Status.Freeze(duration); }
+    void Stun(float duration) { Status.Stun(duration); }
+    void Glued(float duration) { Status.Glued(duration); }
+    void Invert(float duration, Callback<EnemyEntity&> OnComplete = {}) { Status.Invert(duration, OnComplete); }
+    void MovementSpeedMultiply(float duration, float multiplier) { Status.MovementSpeedMultiply(duration, multiplier); }
+    bool HasStatus(StatusEffects status) const { return Status.HasAny(status); }
+    bool IsBurning() const { return HasStatus(StatusEffects::Burning); }
+    bool IsHeld() const { return Status.IsHeld(); }
+    bool IsBoss() const { return EnemyCategory == ::EnemyCategory::Boss; }
     bool CanMove() const { return !IsDead && !IsHidden && !IsHeld(); }
     bool CanAttack() const { return !IsDead && !IsHidden && !HasStatus(StatusEffects::Frozen) && HasReachedEnd; }
 
@@ -73,8 +62,6 @@ public:
     void SetExp(float exp) { _exp = exp; }
     void UpdateHealthValue();
 
-    static const struct LoopDiffConfig* GetLoopDiffConfig(int chapterIndex);  // none before the campaign repeats
-
     Ref<class UniqueKey> UniqueKey;  // its kind, and its pool
     ::EnemyCategory EnemyCategory = ::EnemyCategory::Enemy;
     ::EnemySpawnType EnemySpawnType = ::EnemySpawnType::Random;
@@ -82,17 +69,13 @@ public:
     float UsingSpeed = 1;  // in this life: later waves are faster
     int EnemyConfigID = 0;
     Ref<class Damagable> Damagable;  // its full health
-    // Of waves that give no health themselves.
-    float PerLevelHpIncrease = 0, PerChapterHpIncrease = 0, ExtraHealthMultiplierOnLoop = 0;
-    bool ChangeColorOnLoop = false;
-    std::vector<Colour> LoopColorList;  // of its body, by how often the campaign was won
+    EnemyScaling Scaling;
+    EnemyStatus Status{*this};
     Ref<class EnemyAttackSystemBase> AttackSystem;
     Ref<SceneObject> VisualHolder;
     Ref<class HittableTarget> HittableTarget;
     Ref<class Movable> Movable;
     Ref<SpriteRenderer> BodySprite;
-    Colour DefaultMaterial = Clear, InvertedMaterial = Clear;  // laid over the body
-    bool canBeFrozen = true, canBeStunned = true, canBeGlued = true, canBeInverted = false;
 
     bool HasReachedEnd = false, IsDead = false;
     bool IsHidden = false;     // out of play for a while, as some bosses are
@@ -102,6 +85,8 @@ public:
     Callback<class HittableTarget&> OnExplodeHitEvent;
 
     Event<EnemyEntity&> OnDeathEvent;
+    // It died, or left without a death. Its handlers go with it: none of them hears of its next life.
+    Event<EnemyEntity&> OnLifeEndEvent;
     Event<float, EnemyEntity&, bool> OnTakeDamageEvent;  // damage, and whether it was critical
     Event<> OnReadyToAttackEvent;
     Event<bool, EnemyEntity&> OnFrozenStateChangeEvent, OnGluedStateChangeEvent, OnStunStateChangeEvent;
@@ -112,16 +97,15 @@ protected:
     void OnStart() override;
 
 private:
+    friend class EnemyStatus;
     void InitializeForBattle();
-    float GetBaseHealth(const struct WaveInfo& wave, const struct EnemyConfig* config) const;
     void BeginLife(float maxHealth);
-    void Hold(StatusEffects status, const Event<bool, EnemyEntity&>& event);
-    void Release(StatusEffects status, const Event<bool, EnemyEntity&>& event);
+    void EndLife();
     void SetWalkingSpeed();
-    void SetMovementSpeedMultiplier(float multiplier);
-    void GoOn();  // once nothing holds it any more
+    void Halt();      // something holds it
+    void GoOn();      // once nothing holds it any more
+    void KeepPace();  // with what slows it down
     void ShowHit();
-    void ShowStatus();
     void DropCoin() const;
     void AddDamageRecords(float damage) const;
     void AddKillRecords() const;
@@ -130,25 +114,18 @@ private:
     Ref<class ProgressionBar2D> _healthbar;
     Ref<class Animator> _animator;
     Ref<ParticleEffect> _deathVfx;  // of every hit
-    Ref<ParticleEffect> stunVfx;
-    Ref<class IceCube> _iceCube;
     Ref<SceneObject> MarkVisual;
     Ref<class Signal> _hitAudioSignal;
     Ref<class EzPoolObject> ezPoolObject;
     Ref<class UnitCommon> _damagerUnit;  // who hit it last
 
-    StatusEffects currentStatus = StatusEffects::None;
     float _pushbackAmount = 0;  // units for each unit of a hit's knock-back
     float _knockbackCooldown = 0.25f, _nextAllowedKnockbackTime = 0;
-    float movementSpeedMultiplier = 1;
-    float _defaultHealth = -1;  // of the template; -1: not known yet
     float _exp = 0, spawnYPos = 0;
-    int _burnCount = 0;
     bool isDashingDown = false;
     float hitSfxMinInterval = 0.5f;
     static inline double _lastHitSfxTime = -1;  // of all enemies, real time
 
-    KTimer pushbackTimer{*this}, stunTimer{*this}, movementSpeedResetTimer{*this}, freezeTimer{*this},
-        returnToPoolTimer{*this};
-    Tween _dash, _glue, _invert, _flash;
+    KTimer pushbackTimer{*this}, returnToPoolTimer{*this};
+    Tween _dash;
 };

@@ -1,1 +1,4 @@
-void RegisterAbilities() {}
+#include "assets/Content.h"
+#include "skills/abilities/UnitAbilityHandler.h"
+
+void RegisterAbilities() { Content::Register<UnitAbilityHandler>(); }

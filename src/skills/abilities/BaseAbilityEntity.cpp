@@ -1,0 +1,109 @@
+#include "skills/abilities/BaseAbilityEntity.h"
+#include "combat/HittableTarget.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "toolkit/Chance.h"
+#include "toolkit/Texts.h"
+#include "units/MergableItem.h"
+#include "units/UnitBase.h"
+#include "units/UnitCommon.h"
+
+void BaseAbilityEntity::Describe(::Description& ability) {
+    ability.Fields<&BaseAbilityEntity::SkillConfigId, &BaseAbilityEntity::UnlockLevel,
+                   &BaseAbilityEntity::TranslationKey, &BaseAbilityEntity::TranslatedString,
+                   &BaseAbilityEntity::DescriptionNew>();
+}
+
+void BaseAbilityEntity::Init(class UnitCommon& unitCommon) {
+    UnitCommon = unitCommon;
+    unitCommon.OnShootEvent.Add<&BaseAbilityEntity::OnShoot>(this);
+    unitCommon.OnHitEnemyEvent.Add<&BaseAbilityEntity::HearHit>(this);
+    unitCommon.MergableItem->OnMergeEvent.Add<&BaseAbilityEntity::HearMerge>(this);
+    OnAttach();
+}
+
+void BaseAbilityEntity::HearHit(EnemyEntity* enemy, Component* hitter) {
+    if (enemy) OnHitEnemy(*enemy, hitter);
+}
+
+float BaseAbilityEntity::Damage() const { return UnitCommon->UnitBase->Damage(); }
+float BaseAbilityEntity::MergeLevel() const { return static_cast<float>(UnitCommon->MergeLevel()); }
+
+bool BaseAbilityEntity::Roll(float percent, float perMerge) const {
+    return Chance(ToInt(std::ceil(percent + perMerge * (MergeLevel() - 1)))).IsSuccess();
+}
+
+// The target of a dead enemy is back at full health, ready for its next life.
+void BaseAbilityEntity::BonusHit(EnemyEntity& enemy, float damage) const {
+    if (!enemy.IsDead) enemy.HittableTarget->ReceiveHit({.damage = damage, .damagerUnit = UnitCommon});
+}
+
+// Its description
+
+std::vector<std::string> BaseAbilityEntity::GetDescriptionFormatValues() const {
+    std::vector<std::string> values;
+    for (const float number : Numbers()) values.push_back(FormatNumber(number, "0.#"));
+    return values;
+}
+
+static std::string FilledWith(std::string_view text, const std::vector<std::string>& values) {
+    assert(values.size() <= 3 && "no ability tells more than three numbers");
+    switch (values.size()) {
+    case 0: return Formatted(text, {});
+    case 1: return Formatted(text, {values[0]});
+    case 2: return Formatted(text, {values[0], values[1]});
+    default: return Formatted(text, {values[0], values[1], values[2]});
+    }
+}
+
+std::string BaseAbilityEntity::GetDescription() const {
+    return FilledWith(Translated(TranslationKey), GetDescriptionFormatValues());
+}
+std::string BaseAbilityEntity::GetFormattedDescription() const {
+    return FilledWith(ReplaceColorTags(TranslatedString), GetDescriptionFormatValues());
+}
+
+// It is looked for in a text of the same length, and replaced in the source.
+static std::string Replaced(const std::string& source, const std::string& searched, std::string_view oldValue,
+                            std::string_view newValue) {
+    std::string result;
+    size_t done = 0;
+    for (size_t at; !oldValue.empty() && (at = searched.find(oldValue, done)) != std::string::npos;) {
+        result += Text(source.substr(done, at - done), newValue);
+        done = at + oldValue.size();
+    }
+    return result + source.substr(done);
+}
+
+std::string BaseAbilityEntity::ReplaceColorTags(std::string text) {
+    const std::pair<std::string_view, std::string_view> tags[] = {
+        {"#green", GreenColor}, {"#red", RedColor}, {"#yellow", YellowColor}, {"#pink", PinkColor}, {"#end", "</color>"}};
+    for (const auto& [keyword, tag] : tags) text = Replaced(text, text, keyword, tag);
+    return text;
+}
+
+std::string BaseAbilityEntity::ReplaceIgnoreCase(std::string source, std::string_view oldValue,
+                                                 std::string_view newValue) {
+    return Replaced(source, LowerCase(source), LowerCase(std::string(oldValue)), newValue);
+}
+
+void BaseAbilityEntity::ColorKeyward(std::string_view customTag, std::string_view colorTag) {
+    const std::string text = GetDescription();
+    if (text.empty() || text.find(customTag) == std::string::npos) return;
+    const std::string opened = Replaced(text, text, customTag, colorTag);
+    DescriptionNew = Replaced(opened, opened, "#end", "</color>");
+}
+
+BaseAbilityEntity::FormatString
+BaseAbilityEntity::ConvertOldDescriptionToFormatString(std::string rawDescription) const {
+    FormatString converted{std::move(rawDescription)};
+    Node fields;
+    Type().Write(this, fields, {});
+    for (size_t i = DescriptionOf<BaseAbilityEntity>().fields.size(); i < fields.items.size(); ++i) {
+        const Node& field = fields.items[i];
+        std::string text = ReplaceIgnoreCase(converted.text, field.name, Text("{", converted.values.size(), "}"));
+        if (field.kind == Node::Kind::Nothing || text == converted.text) continue;
+        converted.text = std::move(text);
+        converted.values.push_back(field.text);
+    }
+    return converted;
+}

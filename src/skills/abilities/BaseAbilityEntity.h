@@ -1,0 +1,64 @@
+#pragma once
+#include "scene/SceneObject.h"
+
+class EnemyEntity;
+class PlacableItem;
+class UnitCommon;
+
+// Something that a tower has learned in the roster. Each bought tower carries a copy of its own, which hears of its
+// shots, its hits and its merges, and goes with it. The roster reads its description off the template.
+class BaseAbilityEntity : public Component {
+public:
+    static void Describe(::Description& ability);
+    static constexpr std::string_view GreenColor = "<color=#78FF5A>", RedColor = "<color=#FF413E>",
+                                      YellowColor = "<color=#FFD95A>", PinkColor = "<color=#FF66F7>";
+
+    void Init(class UnitCommon& unitCommon);
+
+    std::string Description() const { return GetDescription(); }
+    std::string GetDescription() const;           // translated, with its numbers
+    std::string GetFormattedDescription() const;  // the same from TranslatedString, in colours
+    std::vector<std::string> GetDescriptionFormatValues() const;
+    static std::string ReplaceColorTags(std::string text);  // "#green" ... "#end"
+
+    // For whoever writes descriptions.
+    struct FormatString {
+        std::string text;
+        std::vector<std::string> values;
+    };
+    FormatString ConvertOldDescriptionToFormatString(std::string rawDescription) const;  // field names become {0}...
+    void ColorKeyward(std::string_view customTag, std::string_view colorTag);
+    static std::string ReplaceIgnoreCase(std::string source, std::string_view oldValue, std::string_view newValue);
+
+    int SkillConfigId = -1;  // the skill card that the roster shows beside it; -1: none
+    int UnlockLevel = 0;     // unless the tower's row of the hero table says otherwise
+    std::string TranslationKey, TranslatedString, DescriptionNew;
+    Ref<class UnitCommon> UnitCommon;
+
+protected:
+    virtual void OnAttach() {}
+    virtual void OnShoot([[maybe_unused]] Component* bullet) {}  // none: the tower has no single projectile to show
+    virtual void OnHitEnemy(EnemyEntity&, [[maybe_unused]] Component* hitter) {}
+    virtual void OnMerge([[maybe_unused]] int level) {}        // the new one
+    virtual std::vector<float> Numbers() const { return {}; }  // in its description
+
+    float Damage() const;  // of one shot of its tower
+    float MergeLevel() const;
+    bool Roll(float percent, float perMerge) const;  // a chance that grows with each merge, rounded up
+    void BonusHit(EnemyEntity& enemy, float damage) const;
+
+private:
+    void HearHit(EnemyEntity* enemy, Component* hitter);
+    void HearMerge(int level, PlacableItem&) { OnMerge(level); }
+};
+
+// Saves each kind of ability from spelling its long name again: Has<&Self::Chance, &Self::Duration>(ability).
+template <class Kind, class Base = BaseAbilityEntity>
+class Ability : public Base {
+protected:
+    using Self = Kind;
+    template <auto... Members> static void Has(::Description& ability) {
+        Base::Describe(ability);
+        ability.Fields<Members...>();
+    }
+};
