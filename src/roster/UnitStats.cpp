@@ -8,6 +8,10 @@ void StatData::Describe(Description& data) {
 void UnitStatInfo::Describe(Description& info) {
     info.Fields<&UnitStatInfo::statData, &UnitStatInfo::baseValue, &UnitStatInfo::perLevelIncreaseValue>();
 }
+void UnitUpgradeInfo::Describe(Description& info) {
+    info.Fields<&UnitUpgradeInfo::isResourceType, &UnitUpgradeInfo::resourceType, &UnitUpgradeInfo::isSelfCardType,
+                &UnitUpgradeInfo::baseAmount, &UnitUpgradeInfo::perLevelIncreaseAmount>();
+}
 
 float UnitStatInfo::GetDamageValue(int level, int configId) const {
     const auto* table = ConfigManager::GetConfig<HeroConfigTable>();

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/RewardCells.h"
 #include "render/Sprite.h"
 #include "toolkit/UniqueKey.h"
 
@@ -22,4 +23,14 @@ struct UnitStatInfo {
 
     Ref<StatData> statData;
     float baseValue = 0, perLevelIncreaseValue = 0;
+};
+
+// One line of what a unit's next level costs: a currency, or its own cards.
+struct UnitUpgradeInfo {
+    static void Describe(Description& info);
+
+    bool isResourceType = false;
+    ResourceType resourceType = ResourceType::None;
+    bool isSelfCardType = false;
+    int baseAmount = 0, perLevelIncreaseAmount = 0;
 };

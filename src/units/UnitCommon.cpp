@@ -6,6 +6,8 @@
 #include "combat/feedback/PopText.h"
 #include "config/level/LevelData.h"
 #include "roster/PlayerUnitUsageManager.h"
+#include "roster/UnitDataManager.h"
+#include "skills/abilities/UnitAbilityHandler.h"
 #include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
@@ -19,11 +21,12 @@
 void UnitCommon::Describe(Description& unit) {
     unit.Fields<&UnitCommon::PlacableItem, &UnitCommon::MergableItem, &UnitCommon::unitStatBoost,
                 &UnitCommon::FillImage, &UnitCommon::BGImage, &UnitCommon::IconImage, &UnitCommon::ChargingColour,
-                &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitDPS, &UnitCommon::freezeVisual,
-                &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx, &UnitCommon::NeighborConnectionSystem,
-                &UnitCommon::InactiveTrailList, &UnitCommon::tierData, &UnitCommon::UnitData,
-                &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX, &UnitCommon::popTextInvoker,
-                &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon, &UnitCommon::WeakIcon>();
+                &UnitCommon::FullColour, &UnitCommon::UnitSpineBase, &UnitCommon::UnitAbilityHandler,
+                &UnitCommon::UnitDPS, &UnitCommon::freezeVisual, &UnitCommon::iceHitVfx, &UnitCommon::iceBreakVfx,
+                &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList, &UnitCommon::tierData,
+                &UnitCommon::UnitData, &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX,
+                &UnitCommon::popTextInvoker, &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon,
+                &UnitCommon::WeakIcon>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 
@@ -59,6 +62,10 @@ void UnitCommon::OnWaveEnd() {
 }
 
 int UnitCommon::MergeLevel() const { return MergableItem ? MergableItem->Level() : 1; }
+int UnitCommon::MetaLevel() const {
+    const auto* roster = UnitDataManager::Instance();
+    return roster ? roster->GetUnitLevelNo(*UnitData) : 0;
+}
 Colour UnitCommon::GetCurrentTierColor() const { return tierData->ColourOf(MergeLevel()); }
 
 void UnitCommon::UpdateBackgroundColor() {

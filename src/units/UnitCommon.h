@@ -25,6 +25,7 @@ public:
     static void Describe(Description& unit);
 
     int MergeLevel() const;  // 1 to 5
+    int MetaLevel() const;   // of its kind, in the roster
     Colour GetCurrentTierColor() const;
     void UpdateBackgroundColor();  // body and tails show the merge level
     struct Marks {
@@ -57,6 +58,7 @@ public:
     Colour ChargingColour, FullColour;  // of the fill
     Ref<::UnitSpineBase> UnitSpineBase;
     Ref<class UnitBase> UnitBase;  // how it behaves
+    Ref<class UnitAbilityHandler> UnitAbilityHandler;
     Ref<class UnitDPS> UnitDPS;
     Ref<SceneObject> freezeVisual;
     Ref<ParticleEffect> iceHitVfx, iceBreakVfx;

@@ -6,16 +6,20 @@
 constexpr float HitFlashDuration = 0.035f;  // two frames
 
 void EnemyStatus::Describe(Description& status) {
-    status.Fields<&EnemyStatus::canBeFrozen, &EnemyStatus::canBeStunned, &EnemyStatus::canBeGlued,
-                  &EnemyStatus::canBeInverted, &EnemyStatus::DefaultMaterial, &EnemyStatus::InvertedMaterial,
-                  &EnemyStatus::_frozenTint, &EnemyStatus::_gluedTint, &EnemyStatus::_burningTint,
-                  &EnemyStatus::_poisonedTint, &EnemyStatus::_hitTint, &EnemyStatus::_iceCube,
-                  &EnemyStatus::_stunnedLook, &EnemyStatus::_gluedLook, &EnemyStatus::_invertedLook,
-                  &EnemyStatus::_poisonedLook>();
+    status
+        .Fields<&EnemyStatus::canBeFrozen, &EnemyStatus::canBeStunned, &EnemyStatus::canBeGlued,
+                &EnemyStatus::canBeInverted, &EnemyStatus::DefaultMaterial, &EnemyStatus::InvertedMaterial,
+                &EnemyStatus::_frozenTint, &EnemyStatus::_gluedTint, &EnemyStatus::_burningTint,
+                &EnemyStatus::_poisonedTint, &EnemyStatus::_hitTint, &EnemyStatus::_iceCube, &EnemyStatus::_stunnedLook,
+                &EnemyStatus::_gluedLook, &EnemyStatus::_invertedLook, &EnemyStatus::_poisonedLook>();
 }
 
 EnemyStatus::EnemyStatus(EnemyEntity& enemy)
-    : _enemy(enemy), freezeTimer(enemy), stunTimer(enemy), movementSpeedResetTimer(enemy), _poisonTimer(enemy),
+    : _enemy(enemy),
+      freezeTimer(enemy),
+      stunTimer(enemy),
+      movementSpeedResetTimer(enemy),
+      _poisonTimer(enemy),
       _flashTimer(enemy) {
     freezeTimer.Finished.Add<&EnemyStatus::UnFreeze>(this);
     stunTimer.Finished.Add<&EnemyStatus::UnStun>(this);

@@ -8,9 +8,9 @@
 #include "units/UnitCommon.h"
 
 void BaseAbilityEntity::Describe(::Description& ability) {
-    ability.Fields<&BaseAbilityEntity::SkillConfigId, &BaseAbilityEntity::UnlockLevel,
-                   &BaseAbilityEntity::TranslationKey, &BaseAbilityEntity::TranslatedString,
-                   &BaseAbilityEntity::DescriptionNew>();
+    ability
+        .Fields<&BaseAbilityEntity::SkillConfigId, &BaseAbilityEntity::UnlockLevel, &BaseAbilityEntity::TranslationKey,
+                &BaseAbilityEntity::TranslatedString, &BaseAbilityEntity::DescriptionNew>();
 }
 
 void BaseAbilityEntity::Init(class UnitCommon& unitCommon) {
@@ -75,8 +75,11 @@ static std::string Replaced(const std::string& source, const std::string& search
 }
 
 std::string BaseAbilityEntity::ReplaceColorTags(std::string text) {
-    const std::pair<std::string_view, std::string_view> tags[] = {
-        {"#green", GreenColor}, {"#red", RedColor}, {"#yellow", YellowColor}, {"#pink", PinkColor}, {"#end", "</color>"}};
+    const std::pair<std::string_view, std::string_view> tags[] = {{"#green", GreenColor},
+                                                                  {"#red", RedColor},
+                                                                  {"#yellow", YellowColor},
+                                                                  {"#pink", PinkColor},
+                                                                  {"#end", "</color>"}};
     for (const auto& [keyword, tag] : tags) text = Replaced(text, text, keyword, tag);
     return text;
 }
@@ -93,8 +96,8 @@ void BaseAbilityEntity::ColorKeyward(std::string_view customTag, std::string_vie
     DescriptionNew = Replaced(opened, opened, "#end", "</color>");
 }
 
-BaseAbilityEntity::FormatString
-BaseAbilityEntity::ConvertOldDescriptionToFormatString(std::string rawDescription) const {
+BaseAbilityEntity::FormatString BaseAbilityEntity::ConvertOldDescriptionToFormatString(
+    std::string rawDescription) const {
     FormatString converted{std::move(rawDescription)};
     Node fields;
     Type().Write(this, fields, {});

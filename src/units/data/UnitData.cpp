@@ -1,12 +1,18 @@
 #include "units/data/UnitData.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
+#include "skills/abilities/BaseAbilityEntity.h"
 #include "toolkit/Texts.h"
 #include "units/UnitBase.h"
 
+void UnitSkillInfo::Describe(Description& info) {
+    info.Fields<&UnitSkillInfo::UnlockLevel, &UnitSkillInfo::SkillConfigId>();
+}
+
 void UnitData::Describe(::Description& data) {
     data.Fields<&UnitData::ConfigId, &UnitData::rarityType, &UnitData::UniqueKey, &UnitData::UnitPrefab,
-                &UnitData::Title, &UnitData::DescriptionLocalizationKey, &UnitData::Icon, &UnitData::statInfos>();
+                &UnitData::Title, &UnitData::DescriptionLocalizationKey, &UnitData::Icon, &UnitData::AbilityEntities,
+                &UnitData::SkillList, &UnitData::statInfos, &UnitData::unitUpgradeInfos>();
 }
 
 const HeroConfig& UnitData::ConfigInfo() const {
@@ -22,6 +28,18 @@ UnitCategory UnitData::UnitCategory() const { return static_cast<::UnitCategory>
 TargetType UnitData::TargetType() const { return static_cast<::TargetType>(ConfigInfo().TargetType); }
 AttackPattern UnitData::AttackPattern() const { return static_cast<::AttackPattern>(ConfigInfo().AttackPattern); }
 bool UnitData::CanBeRecycled() const { return ConfigInfo().CanBeRecycled; }
+int UnitData::UnlockChapterIndex() const { return ConfigInfo().UnlockChapterIndex; }
+int UnitData::StartingLevel() const { return ConfigInfo().StartingLevel; }
+
+int UnitData::AbilityUnlockLevel(size_t index) const {
+    const std::vector<int>& levels = ConfigInfo().Skills;
+    return index < levels.size() ? levels[index] : AbilityEntities[index]->UnlockLevel;
+}
+int UnitData::UnlockedAbilityCount(int level) const {
+    int count = 0;
+    for (size_t i = 0; i < AbilityEntities.size(); ++i) count += AbilityEntities[i] && level >= AbilityUnlockLevel(i);
+    return count;
+}
 
 std::string UnitData::Description() const { return Translated(DescriptionLocalizationKey); }
 

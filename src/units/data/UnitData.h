@@ -7,6 +7,13 @@ enum class UnitCategory { Damage, Debuff, Special, Support };
 enum class AttackPattern { SingleTarget, AreaOfEffect, ProjectilePath };
 enum class TargetType;
 
+// A skill card that a kind of tower may be offered, from some level on.
+struct UnitSkillInfo {
+    static void Describe(Description& info);
+    int UnlockLevel = 0;
+    int SkillConfigId = 0;
+};
+
 // One kind of tower: how it looks and is made, and its row of the hero table.
 class UnitData : public Asset {
 public:
@@ -19,12 +26,17 @@ public:
     ::TargetType TargetType() const;
     ::AttackPattern AttackPattern() const;
     bool CanBeRecycled() const;
+    int UnlockChapterIndex() const;
+    int StartingLevel() const;
     bool IsSpecial() const { return UnitCategory() == ::UnitCategory::Special; }
 
     std::string Description() const;
     std::string GetCategoryString() const;
     std::string GetTargetString() const;
     const UnitStatInfo* GetStat(StatType type) const;
+
+    int AbilityUnlockLevel(size_t index) const;  // of that one of its AbilityEntities
+    int UnlockedAbilityCount(int level) const;
 
     int ConfigId = 0;  // HeroConfig; skills, statistics and the roster know the unit by it
     RarityType rarityType = RarityType::Common;
@@ -33,5 +45,8 @@ public:
     std::string Title;
     std::string DescriptionLocalizationKey;
     Ref<Sprite> Icon;
+    std::vector<Template<class BaseAbilityEntity>> AbilityEntities;
+    std::vector<UnitSkillInfo> SkillList;
     std::vector<UnitStatInfo> statInfos;
+    std::vector<UnitUpgradeInfo> unitUpgradeInfos;
 };
