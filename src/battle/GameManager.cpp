@@ -8,6 +8,7 @@
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/RunReport.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
@@ -20,7 +21,6 @@
 #include "roster/PlayerUnitUsageManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
-#include "services/GameEventManager.h"
 #include "services/NoAdGiftBox.h"
 #include "shop/BattlePassManager.h"
 #include "skills/SelectedSkillsManager.h"
@@ -161,7 +161,7 @@ void GameManager::CompleteWave(int waveIndex) {
     SetGameState(GameState::WaveEnd);
     OnWaveEndEvent.Raise(waveIndex);
     if (waveIndex < WaveManager->TotalWaveCount() - 1) {
-        GameEventManager::OnGameFinished(true);
+        RunReport::OnGameFinished(true);
         Emit(_waveCompleteSFX);
         After(1, [this] { ShowShop(); });
     } else {
@@ -198,7 +198,7 @@ void GameManager::OnGameEnd(bool isWin) {
     TimeManager::Instance()->SetGamePauseState(false);
     IsWin = isWin;
     SetGameState(GameState::GameEnd);
-    GameEventManager::OnGameFinished(isWin);
+    RunReport::OnGameFinished(isWin);
     if (!IsUserQutting) APSManager::Instance()->OnGameEnd(isWin);
     if (isWin) Celebrate();
     else Emit(_failSFX);

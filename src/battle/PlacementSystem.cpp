@@ -178,7 +178,7 @@ void PlacementSystem::Settle(PlacableItem& item, std::function<void(PlacableItem
                                                 else if (item) item->OnUnselect();
                                                 SetOverlayState(false);
                                             }},
-                                           AdPlacements::PlaceItem);
+                                           GameEventManager::_place_item_with_rv);
     } else if (offer && offer->IsPlaceThroughGemPossible() && !offer->HasEnoughGemForPurchase()) {
         purchasePlaceableItem = item;
         PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);

@@ -1,5 +1,6 @@
 #include "battle/TimeManager.h"
 #include "combat/MovableJobHandler.h"
+#include "services/NoAdGiftBox.h"
 
 constexpr float RealStep = 0.02f;  // seconds between two fixed steps, whatever the speed
 
@@ -22,3 +23,5 @@ void TimeManager::SetScale(float scale, bool isFast) {
     IsDoubleSpeedActive = isFast;
     OnDoubleSpeedEvent.Raise(isFast);
 }
+
+void TimeManager::OnStart() { NoAdGiftBox::OnClosedEvent.Add<&TimeManager::Resume>(this); }

@@ -18,6 +18,8 @@ public:
     Event<bool> OnDoubleSpeedEvent;  // also when a pause ends
 
 private:
+    void OnStart() override;
+    void Resume() { SetGamePauseState(false); }
     void SetScale(float scale, bool isFast);
 
     bool _isGamePaused = false, IsDoubleSpeedActive = false;

@@ -3,12 +3,12 @@
 #include "battle/GameManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/RunReport.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
 #include "config/level/LevelData.h"
 #include "rewards/ExperienceOrbManager.h"
-#include "services/GameEventManager.h"
 #include "toolkit/Texts.h"
 #include "tween/Tween.h"
 #include "ui/Widgets.h"
@@ -63,7 +63,7 @@ void WaveManager::StartWave() {
     ShowRemaining();
     GameManager::Instance()->OnWaveStart(CurrentWaveIndex);
     enemies->StartWave(CurrentWaveIndex, CurrentWaveInfo());
-    GameEventManager::OnGameStarted();
+    RunReport::OnGameStarted();
 }
 
 void WaveManager::OnStartSpawingWave(const WaveEnemyInfo& entry) {

@@ -1,9 +1,27 @@
 #pragma once
+#include "core/Singletons.h"
 
-enum class AdInterstitialPlacement { WaveComplete = 2, LevelEndClose };
+enum class AdInterstitialPlacement { SkillSelectClose = 1, WaveComplete, LevelEndClose };
 
-// How often an ad may come between two battles. None come yet.
-struct AdInterstitialConfig {
-    static void Load() {}
-    static bool CanShowAdInterstitial(AdInterstitialPlacement) { return false; }
+// The switch over all ads that come by themselves. Only remote values turn it on.
+struct AdsInterstitialConfig : Singleton<AdsInterstitialConfig> {
+    bool canShowAds = false;
+};
+
+// When, and how often, an ad may come by itself. Remote values set it.
+class AdInterstitialConfig : public Singleton<AdInterstitialConfig> {
+public:
+    static void Load();  // when the last one was shown; once a run
+    static bool CanShowAdInterstitial(AdInterstitialPlacement placement);
+    static void MarkAdInterstitialShown();
+
+    int UnlockChapter = -1;   // the first with ads; -1: none
+    int IntervalSeconds = 0;  // at least, from the end of one to the next
+    bool TriggerOnSkillSelectClose = true, TriggerOnWaveComplete = true, TriggerOnLevelEndClose = true;
+    int LoginDays = 1;                     // that the player must have come
+    long long LastAdInterstitialTime = 0;  // Unix seconds
+
+private:
+    bool IsTriggeredBy(AdInterstitialPlacement placement) const;
+    bool _loaded = false;
 };

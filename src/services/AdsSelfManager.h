@@ -1,18 +1,22 @@
 #pragma once
 #include "core/Singletons.h"
+#include "services/GameEventManager.h"
 #include "toolkit/studio/StudioHelper.h"
 
-// What ads are offered for, as analytics knows it.
-namespace AdPlacements {
-constexpr const char *PlaceItem = "place_item_with_rv", *LockItem = "lock_with_rv", *ExtraBall = "extra_ball_with_rv",
-                     *MultiplyReward = "win_reward_multiply";
-}
-
-// Where the game asks for ads.
+// Where the game asks for ads. Every request is answered exactly once, with whether the ad was watched to its end;
+// whoever asked grants the reward. The placements are named in the GameEventManager.
 class AdsSelfManager : public Singleton<AdsSelfManager> {
 public:
-    // Told whether it was watched to its end.
-    void ShowAds(AdType type, const Callback<bool>& onDone, const std::string& placement) {
-        StudioHelper::ShowAds(type, onDone, placement);
-    }
+    void ShowAds(AdType adType, const Callback<bool>& successAction, const std::string& adsPlacement);
+
+    static inline Event<> OnNotReadyEvent;
+    // The notice before an interstitial. Whoever shows it calls back when it hides; without anybody, the ad comes at
+    // once.
+    static inline Event<const Callback<>&> OnAdBreakEvent;
+
+private:
+    void Request(AdType adType, const Callback<bool>& successAction, const std::string& adsPlacement);
+    static void Count(AdType adType);
+
+    bool _isAdBreak = false;
 };

@@ -2,7 +2,8 @@
 #include "services/AdInterstitialConfig.h"
 #include "toolkit/Callback.h"
 
-// An ad that comes by itself, or a gift in its place. There is neither yet.
+// An ad that comes by itself, once the pacing has agreed. The game goes on after it, however it ended.
 struct NoAdGiftBox {
-    static void Show(AdInterstitialPlacement, const Callback<>& onClose) { onClose(); }
+    static void Show(AdInterstitialPlacement placement, const Callback<>& closeAction);
+    static inline Event<> OnClosedEvent;  // after the action: a battle lifts its pause
 };

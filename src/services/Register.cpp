@@ -5,11 +5,13 @@
 
 // Each in its folder's Register.cpp.
 void RegisterSdk();
+void RegisterServiceUi();
 void RegisterTexts();
 void RegisterRemote();
 
 void RegisterServices() {
     RegisterSdk();
+    RegisterServiceUi();
     RegisterRemote();
     RegisterTexts();
     TimeFetcher::StandIn = OstrelKit::ServerTime;

@@ -3,6 +3,7 @@
 #include "scene/Scenes.h"
 #include "scene/World.h"
 #include "services/sdk/SdkBridge.h"
+#include "store/DataFolder.h"
 #include <doctest/doctest.h>
 
 TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
@@ -32,7 +33,10 @@ TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     world.Run(1.6f, 0.02f);
     CHECK(answers == "no yes ");
     CHECK(!Scenes::Kept().FindChild("AdScreen"));
-    CHECK(log.Has(R"([Analytics] ad_rv_show_complete {"placement":"shop","ad_type":"REWARDED"})"));
+    std::string analytics;
+    DataFolder::Read("analytics.jsonl", analytics);
+    CHECK(analytics.find(R"("ad_rv_show_complete","properties":{"placement":"shop","ad_type":"REWARDED"})") !=
+          std::string::npos);
 
     ask(AdType::INTERSTITIAL);
     Destroy(player);  // who asked is gone: nobody is called

@@ -257,7 +257,7 @@ void UIGameEnd::ShowReturnButton() {
     _collectRVButton->Object().SetActive(isMultiplied);
     if (!isMultiplied) return;
     GrowIn(*_collectRVButton, 0.5f);
-    StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::MultiplyReward);
+    StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_win_reward_multiply);
 }
 
 void UIGameEnd::OnClickCollect() {
@@ -271,7 +271,7 @@ void UIGameEnd::OnClickCollectRV() {
     Emit(_collectButtonSFX);
     AdsSelfManager::Instance().ShowAds(AdType::REWARDED,
                                        {this, [this](bool isSuccess) { isSuccess ? Multiply() : ReturnToLobby(); }},
-                                       AdPlacements::MultiplyReward);
+                                       GameEventManager::_win_reward_multiply);
 }
 
 // What was granted already is part of the multiplied amount.

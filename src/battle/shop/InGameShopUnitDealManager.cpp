@@ -21,7 +21,7 @@ int InGameShopUnitDealManager::UnitPlaceOnGridCount(int unitId) const {
 InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const PlacableItem& piece) const {
     const int level = piece.MergableItem ? piece.MergableItem->Level() : 1;
     if (level == _tierTwo.MergeLevel) {
-        StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::PlaceItem);
+        StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_place_item_with_rv);
         return {.IsAdAvailable = true};
     }
     if (level == _tierFour.MergeLevel)

@@ -160,7 +160,7 @@ void UIOptionItem::CheckIfPurchasable() {
         _inGameUnitPurchaseInfo->IsAdAvailable = !isAffordable;
         _isLockedRvAvailable = !isAffordable && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
         if (_isLockedRvAvailable && !couldBeLocked)
-            StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::LockItem);
+            StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_lock_with_rv);
     }
     ShowState();
 }
@@ -193,7 +193,7 @@ void UIOptionItem::OnLockButtonClick(const Callback<bool>& callback) {
                                             callback(isSuccess);
                                             if (isSuccess && _currentItem) OnLockItem();
                                         }},
-                                       AdPlacements::LockItem);
+                                       GameEventManager::_lock_with_rv);
 }
 
 void UIOptionItem::OnLockItem() {

@@ -54,7 +54,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
     const bool isForCoins = price.ResourceType == ResourceType::InGameCurrency;
     if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true))
-        StudioHelper::OnRewardedVideoButtonShownEvent(AdPlacements::ExtraBall);
+        StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_extra_ball_with_rx);
 
     ballButton->SetInteractable(isUseful);
     ballResourceIcon->sprite =
@@ -114,7 +114,7 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
                                             PurchaseBall();
                                             UpdateBallPurchaseButtonState();
                                         }},
-                                       AdPlacements::ExtraBall);
+                                       GameEventManager::_extra_ball_with_rx);
 }
 
 void UiBallPurchaseOption::PurchaseBall() {

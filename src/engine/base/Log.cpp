@@ -1,33 +1,16 @@
 #include "base/Log.h"
+#include "base/BoundedFile.h"
 #include <algorithm>
 #include <cstdio>
 #include <mutex>
+#include <optional>
 #include <utility>
 
 static std::mutex mutex;  // workers may log too
 static Log::Capture* capture = nullptr;
 
 static Log::Level shownFrom = Log::Level::Warning;
-
-static struct {
-    std::FILE* stream = nullptr;
-    std::string* path = new std::string;  // outlives whoever logs while the program ends
-    size_t mostBytes = 0;
-} file;
-
-static void Reopen() {
-    if (file.stream) std::fclose(file.stream);
-    file.stream = std::fopen(file.path->c_str(), "ae");
-}
-
-static void Keep(const std::string& line) {
-    if (!file.stream) return;
-    std::fputs(line.c_str(), file.stream);
-    std::fflush(file.stream);
-    if (std::ftell(file.stream) < static_cast<long>(file.mostBytes)) return;
-    std::rename(file.path->c_str(), Text(*file.path, ".old").c_str());
-    Reopen();
-}
+static auto& file = *new std::optional<BoundedFile>;  // outlives whoever logs while the program ends
 
 static std::string WithoutStyleTags(std::string line) {
     for (const char* tag : {"<color=", "</color>", "<size=", "</size>", "<b>", "</b>"})
@@ -38,9 +21,7 @@ static std::string WithoutStyleTags(std::string line) {
 
 void Log::OpenFile(std::string path, size_t mostBytes) {
     const std::lock_guard lock(mutex);
-    *file.path = std::move(path);
-    file.mostBytes = mostBytes;
-    Reopen();
+    file.emplace(std::move(path), mostBytes);
 }
 
 void Log::ShowFrom(Level level) {
@@ -56,9 +37,9 @@ void Log::Write(Level level, std::string line) {
         return;
     }
     static constexpr const char* names[] = {"", "warning: ", "error: "};
-    line = Text(names[static_cast<int>(level)], WithoutStyleTags(std::move(line)), "\n");
-    if (level >= shownFrom) std::fputs(line.c_str(), stderr);
-    Keep(line);
+    line = Text(names[static_cast<int>(level)], WithoutStyleTags(std::move(line)));
+    if (level >= shownFrom) std::fprintf(stderr, "%s\n", line.c_str());
+    if (file) file->Add(line);
 }
 
 Log::Capture::Capture() {

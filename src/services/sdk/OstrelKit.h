@@ -1,35 +1,51 @@
 #pragma once
-#include "base/Event.h"
-#include "base/Node.h"
-#include <functional>
-
-enum class RemoteConfigType;
+#include "toolkit/studio/StudioHelper.h"
 
 // The publisher's services. These are a stand-in of our own: always there, also offline. Remote values come from
 // content/services/RemoteValues.json if there is one: {"DoubleSpeed": {"ShowDoubleSpeed": true}}. A short screen takes
-// the place of every ad, and what analytics would learn goes to the log.
+// the place of every ad, and what analytics would learn goes to analytics.jsonl in the data folder and nowhere else.
 struct OstrelKit {
+    using Answer = std::function<void(bool isSuccess)>;  // called once
+
     static void Initialise();
-    static bool IsInitialised() { return _isInitialised; }
+    static bool IsInitialised();
     template <auto Operation, class Target>
     static void SubscribeOnInitFinishedEvent(Target* target) {  // at once when it has initialised already
-        if (_isInitialised) (target->*Operation)();
-        else _onInitFinished.Add<Operation>(target);
+        if (IsInitialised()) (target->*Operation)();
+        else OnInitFinished().Add<Operation>(target);
+    }
+    template <auto Operation, class Target> static void UnSubscribeOnInitFinishedEvent(Target* target) {
+        OnInitFinished().Remove<Operation>(target);
     }
 
     static std::string RemoteValue(RemoteConfigType key);  // JSON; empty when there is none
-    static std::string ServerTime();  // as the publisher's time service answers, by the device's clock
+    static std::string ServerTime();                       // as its time service answers, by the device's clock
 
-    static void ShowRewardedVideo(const std::function<void(bool isSuccess)>& onComplete, const std::string& placement) {
-        ShowAd(onComplete, placement);
-    }
-    static void ShowInterstitial(const std::function<void(bool isSuccess)>& onComplete, const std::string& placement) {
-        ShowAd(onComplete, placement);
-    }
-    static void TrackCustomEvent(std::string_view eventName, const Node& properties = {});
+    // How the next ads go.
+    struct AdSupply {
+        bool isReady = true, isCompleted = true;
+    };
+    static AdSupply& Ads();
+    static bool IsRewardedVideoAvailable() { return InterstitialCanBeShown(); }
+    static bool InterstitialCanBeShown();  // there is one, and no other is being shown
+    static void ShowRewardedVideo(const Answer& onComplete, const std::string& rewardedType);
+    static void ShowInterstitial(const Answer& onComplete, const std::string& interstitialType);
+    static void ShowBanner();
+    static void HideBanner();
+    static void OnRewardedVideoButtonShown(const std::string& rewardedType);
+
+    static void TrackCustomEventWithContext(std::string_view eventName, const Node& properties = {});
+    static void AddQuibSessionContextParameter(const std::string& key, int value);  // goes with every later event
+    static void OnGameStarted(const std::string& levelNumber, Node properties);
+    static void OnGameFinished(bool levelComplete, float score, const std::string& levelNumber, Node properties);
+    static void OnItemTransaction(const Transaction::TransactionInfo& transaction);
+    static void OnGamePauseButtonClicked(bool pauseStatus);
+    static void OnGameInteractable() { TrackCustomEventWithContext("game_interactable"); }
+    static inline Event<std::string_view, const Node&> OnEventTracked;
+
+    static void TryToShowAppRater();  // once on a device, and not on its first day
+    static void ShowGDPRSettings();
 
 private:
-    static void ShowAd(const std::function<void(bool isSuccess)>& onComplete, const std::string& placement);
-    static inline bool _isInitialised = false;
-    static inline Event<> _onInitFinished;
+    static Event<>& OnInitFinished();
 };

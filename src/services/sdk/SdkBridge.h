@@ -10,19 +10,40 @@ class OstrelKitBehaviour : public Component {
 
 // Answers the game's requests for ads. Before the publisher's services are up, each fails at once.
 class AdsSystem : public Component {
+public:
+    static void Describe(Description& ads);
+    void ShowReward() { StudioHelper::ShowAds(AdType::REWARDED, {}, ""); }
+    void ShowInterstitial() { StudioHelper::ShowAds(AdType::INTERSTITIAL, {}, ""); }
+    void ShowBanner() { ControlBanner(true); }
+    void HideBanner() { ControlBanner(false); }
+
+private:
     void OnStart() override;
-    void OnRequestAd(AdType adType, const std::string& placement,
-                     const std::function<void(bool isSuccess)>& endCallback);
+    void OnRequestAd(AdType adType, const std::string& placement, const std::function<void(bool isSuccess)>& done);
+    void ControlBanner(bool isShow);
+    void RewardedVideoButtonShown(const std::string& placement);
+
+    bool _isBannerEnable = false;
 };
 
-// Passes on what analytics shall learn of, from the moment the publisher's services are up.
+// Passes on what analytics shall learn of, and the wishes for the publisher's screens, from the moment its services
+// are up. What comes earlier is lost.
 class AnalyticsManager : public Component {
+public:
+    static std::string ToUnderscoreCase(std::string_view name);  // "LevelStart" is "level_start"
+
+private:
     void OnStart() override;
     void OnOstrelInit();
-    void OnProgressionEvent(LevelProgressionType type, const SDKLevelInfo& info);
-    void OnLogEvent(const std::string& eventName, const Node& data);
-    void OnDesignLogEvent(const std::string& eventName, const DesignDimensions& dimensions);
-    void OnLoadingTimeTrack();
+    void OnInit(int macroLevel, int stage);
+    void ProgressionEvent(LevelProgressionType type, const SDKLevelInfo& info);
+    void LogEvent(const std::string& eventName, const Node& data);
+    void DesignLogEvent(const std::string& eventName, const DesignDimensions& dimensions);
+    void OnItemTransaction(const Transaction::TransactionInfo& info);
+    void GamePauseButtonClicked(bool pauseStatus);
+    void LoadingTimeTrack();
+    void Review();
+    void ClickYourData();
 };
 
 }

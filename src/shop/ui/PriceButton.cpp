@@ -38,16 +38,6 @@ void PriceButton::Show(Sprite* icon, std::string text) {
     _icon->Object().SetActive(icon);
     _label->text = std::move(text);
     ShowShortage();
-
-    // Icon and text stand in the middle together, and the text gives way where there is little room.
-    Rectangle &iconPlace = *_icon->Get<Rectangle>(), &textPlace = *_label->Get<Rectangle>();
-    const Vector size = Get<Rectangle>()->Size();
-    const float iconWidth = icon ? std::min(size.y * 0.66f, 84.f) : 0;
-    const float textWidth = std::min(_label->WantedSize().x + 8, size.x - iconWidth - 28);
-    iconPlace.SetSize({iconWidth, iconWidth});
-    iconPlace.SetPlace({-textWidth / 2, iconPlace.Place().y});
-    textPlace.SetSize({textWidth, size.y * 0.66f});
-    textPlace.SetPlace({iconWidth / 2, textPlace.Place().y});
 }
 
 void PriceButton::ShowShortage() { _label->colour = IsShort() ? _shortColour : White; }

@@ -1,0 +1,38 @@
+#include "services/AdInterstitialConfig.h"
+#include "config/MasterConfig.h"
+#include "core/TimeFetcher.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
+#include "services/sdk/OstrelKit.h"
+#include "store/Preferences.h"
+
+constexpr const char* LastAdInterstitialTimeKey = "LastAdInterstitialTime";
+
+void AdInterstitialConfig::Load() {
+    AdInterstitialConfig& pacing = Instance();
+    if (std::exchange(pacing._loaded, true)) return;
+    ParseNumber(Preferences::GetText(LastAdInterstitialTimeKey), pacing.LastAdInterstitialTime);
+}
+
+bool AdInterstitialConfig::IsTriggeredBy(AdInterstitialPlacement placement) const {
+    switch (placement) {
+    case AdInterstitialPlacement::SkillSelectClose: return TriggerOnSkillSelectClose;
+    case AdInterstitialPlacement::WaveComplete: return TriggerOnWaveComplete;
+    case AdInterstitialPlacement::LevelEndClose: return TriggerOnLevelEndClose;
+    }
+    return true;
+}
+
+bool AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement placement) {
+    const AdInterstitialConfig& pacing = Instance();
+    if (!AdsInterstitialConfig::Instance().canShowAds || !pacing.IsTriggeredBy(placement)) return false;
+    if (NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) < pacing.LoginDays) return false;
+    if (pacing.UnlockChapter == -1 || MasterConfig::CurrentPosition().ChapterIndex < pacing.UnlockChapter) return false;
+    return OstrelKit::InterstitialCanBeShown() &&
+           TimeFetcher::UnixTimeSeconds() - pacing.IntervalSeconds >= pacing.LastAdInterstitialTime;
+}
+
+void AdInterstitialConfig::MarkAdInterstitialShown() {
+    Instance().LastAdInterstitialTime = TimeFetcher::UnixTimeSeconds();
+    Preferences::SetText(LastAdInterstitialTimeKey, Text(Instance().LastAdInterstitialTime));
+}

@@ -1,0 +1,3 @@
+#include "services/ui/AdBreakDialog.h"
+
+void RegisterServiceUi() { Content::Register<AdBreakDialog>(); }
