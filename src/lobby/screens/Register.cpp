@@ -1,3 +1,21 @@
+#include "assets/Content.h"
+#include "lobby/screens/FeatureUnlockManager.h"
+#include "lobby/screens/HomePopupQueue.h"
+#include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/SettingMenu.h"
+#include "lobby/screens/TabButton.h"
+#include "lobby/screens/TabController.h"
+#include "lobby/screens/UINewFeatureUnlockAnimation.h"
+#include "lobby/screens/home/PlayButtonAnimationController.h"
 
-void RegisterLobbyScreens() { Content::Register<SettingMenu>(); }
+void RegisterLobbyScreens() {
+    Content::Register<FeatureUnlockManager>();
+    Content::Register<HomePopupQueue>();
+    Content::Register<LobbyManager>();
+    Content::Register<PlayButtonAnimationController>();
+    Content::Register<SettingMenu>();
+    Content::Register<TabButton>();
+    Content::Register<TabController>();
+    Content::Register<TabPanel>();
+    Content::Register<UINewFeatureUnlockAnimation>();
+}

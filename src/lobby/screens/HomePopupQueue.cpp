@@ -1,0 +1,72 @@
+#include "lobby/screens/HomePopupQueue.h"
+#include "base/Log.h"
+#include "lobby/screens/FeatureUnlockManager.h"
+#include "lobby/screens/LobbyManager.h"
+
+void HomePopupQueue::StartLobbyQueue(Step firstStep) {
+    if (_isRunning) return;
+    _queue.clear();
+    Enqueue(std::move(firstStep));
+    EnqueueOwn(&HomePopupQueue::ShowDailyLogin);
+    EnqueueOwn(&HomePopupQueue::ShowFeatureUnlocks);
+    EnqueueOwn(&HomePopupQueue::ShowUnitUnlocks);
+    EnqueueOwn(&HomePopupQueue::ShowCommanderUnlocks);
+    EnqueueOwn(&HomePopupQueue::ShowGuide);
+    if (!HasPendingGuide()) {  // who is still learning is sold nothing
+        EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
+        EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
+    }
+    _isRunning = true;
+    TryProcessNext();
+}
+
+void HomePopupQueue::Enqueue(Step step) {
+    if (step) _queue.push_back(std::move(step));
+}
+
+void HomePopupQueue::EnqueueOwn(void (HomePopupQueue::*step)(Callback<>)) {
+    Enqueue({this, [this, step](Callback<> onComplete) { (this->*step)(onComplete); }});
+}
+
+void HomePopupQueue::TryProcessNext() {
+    if (_isProcessing) return;
+    std::erase_if(_queue, [](const Step& step) { return !step; });  // its owner is gone
+    if (_queue.empty()) {
+        _isRunning = false;
+        OnQueueFinished.Raise();
+        return;
+    }
+
+    const Step step = _queue.front();
+    _queue.erase(_queue.begin());
+    _isProcessing = true;
+    const Callback<> onComplete(this, [this, number = ++_stepNumber] {
+        if (number == _stepNumber && std::exchange(_isProcessing, false)) TryProcessNext();
+    });
+    try {
+        step(onComplete);
+    } catch (const std::exception& error) {
+        HandlerList::Report("a step of the HomePopupQueue", error);
+        onComplete();
+    }
+}
+
+bool HomePopupQueue::HasPendingGuide() { return false; }
+
+void HomePopupQueue::ShowDailyLogin(Callback<> onComplete) { onComplete(); }
+
+void HomePopupQueue::ShowFeatureUnlocks(Callback<> onComplete) {
+    const LobbyManager* lobby = LobbyManager::Instance();
+    if (lobby && lobby->FeatureUnlockManager) lobby->FeatureUnlockManager->Initialize(onComplete);
+    else onComplete();
+}
+
+void HomePopupQueue::ShowUnitUnlocks(Callback<> onComplete) { onComplete(); }
+
+void HomePopupQueue::ShowCommanderUnlocks(Callback<> onComplete) { onComplete(); }
+
+void HomePopupQueue::ShowGuide(Callback<> onComplete) { onComplete(); }
+
+void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) { onComplete(); }
+
+void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) { onComplete(); }

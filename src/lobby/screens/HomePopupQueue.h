@@ -1,0 +1,34 @@
+#pragma once
+#include "base/Event.h"
+#include "toolkit/Callback.h"
+#include "toolkit/Singletons.h"
+
+// What the lobby has to tell a player who comes home, strictly one thing after another. Play waits until it is through.
+class HomePopupQueue : public SingletonNonpersistent<HomePopupQueue> {
+public:
+    // A step calls what it is given when it is done, on every path. A second call counts for nothing.
+    using Step = Callback<Callback<>>;
+
+    void StartLobbyQueue(Step firstStep = {});  // does nothing while it runs
+    void Enqueue(Step step);
+    bool IsQueueRunning() const { return _isRunning || _isProcessing; }
+    static bool HasPendingGuide();
+
+    Event<> OnQueueFinished;
+
+private:
+    void EnqueueOwn(void (HomePopupQueue::*step)(Callback<>));
+    void TryProcessNext();
+
+    void ShowDailyLogin(Callback<> onComplete);
+    void ShowFeatureUnlocks(Callback<> onComplete);
+    void ShowUnitUnlocks(Callback<> onComplete);
+    void ShowCommanderUnlocks(Callback<> onComplete);
+    void ShowGuide(Callback<> onComplete);
+    void ShowPackagePopups(Callback<> onComplete);
+    void ShowVipOfferAd(Callback<> onComplete);
+
+    std::vector<Step> _queue;
+    bool _isRunning = false, _isProcessing = false;
+    int _stepNumber = 0;  // of the open step; what an earlier one still calls comes too late
+};

@@ -1,0 +1,33 @@
+#include "lobby/screens/LobbyManager.h"
+#include "assets/Template.h"
+#include "lobby/screens/FeatureUnlockManager.h"
+#include "lobby/screens/HomePopupQueue.h"
+#include "ui/Canvas.h"
+
+void LobbyManager::Describe(Description& lobby) {
+    lobby.Fields<&LobbyManager::FeatureUnlockManager>();
+    lobby.startOrder = 100;  // its screens have started by then
+}
+
+void LobbyManager::OnWake() {
+    SingletonNonpersistent::OnWake();
+    GetAllGraphicRaycasts();
+}
+
+void LobbyManager::OnStart() { InitLobbyFlow(); }
+
+void LobbyManager::InitLobbyFlow() {
+    HomePopupQueue* queue = HomePopupQueue::Instance();
+    if (!queue) queue = &Object().AddChild("HomePopupQueue").Add<HomePopupQueue>();
+    queue->StartLobbyQueue();
+}
+
+void LobbyManager::GetAllGraphicRaycasts() {
+    const Scene* scene = Object().GetInParents<Scene>();
+    allGraphicRaycasters = (scene ? scene->Object() : Object()).GetAllInChildren<Canvas>(false);
+    std::erase_if(allGraphicRaycasters, [](const Ref<Canvas>& canvas) { return !canvas->takesInput; });
+}
+
+void LobbyManager::ToggleAllGraphicRaycasts(bool state) {
+    for (Canvas& canvas : Living(allGraphicRaycasters)) canvas.takesInput = state;
+}

@@ -1,0 +1,35 @@
+#include "lobby/screens/home/PlayButtonAnimationController.h"
+#include "assets/Template.h"
+#include "battle/campaign/APSManager.h"
+#include "core/SceneLoader.h"
+#include "lobby/screens/HomePopupQueue.h"
+#include "toolkit/Signal.h"
+#include "tween/Tween.h"
+
+void PlayButtonAnimationController::Describe(Description& button) {
+    button.Required<&PlayButtonAnimationController::HardLevelIndicator>();
+    button.Fields<&PlayButtonAnimationController::SFX>();
+    button.Operations<&PlayButtonAnimationController::PlayGame>();
+}
+
+void PlayButtonAnimationController::OnStart() {
+    APSManager* attempts = APSManager::Instance();
+    HardLevelIndicator->SetActive(attempts && attempts->CalculateAPS() > 1);
+}
+
+void PlayButtonAnimationController::OnEnable() {
+    Tweens::KillAll(Object());
+    Object().scale = {0.8f, 0.8f, 1};
+    Tween::Scale(Object(), 1, 0.3f).Along(OutBack.By(3)).InRealTime();
+}
+
+void PlayButtonAnimationController::PlayGame() {
+    const HomePopupQueue* queue = HomePopupQueue::Instance();
+    if (_isClicked || (queue && queue->IsQueueRunning())) return;
+    SceneLoader* loader = SceneLoader::Instance();
+    if (!loader) return Log::Info("Play from Common Scene");
+    if (loader->IsLoading()) return;  // it would refuse, and the one press would be spent
+    _isClicked = true;
+    Emit(SFX);
+    loader->LoadScene(loader->GameplayKey());
+}
