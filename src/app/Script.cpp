@@ -44,6 +44,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"remote", StepKind::Remote, true, 0, 0},
         {"language", StepKind::Language, true, 0, 0},
         {"clock", StepKind::Clock, true, 0, 0},
+        {"newcomer", StepKind::Newcomer, false, 0, 0},
         {"wait", StepKind::Wait, false, 1, 1},
         {"until", StepKind::Until, true, 0, 1},
         {"until gone", StepKind::UntilGone, true, 0, 1},
@@ -114,6 +115,7 @@ void PrepareOpening(Opening& opening, const std::vector<ScriptStep>& steps) {
         if (kind == StepKind::Preference) opening.preferences[text] = static_cast<int>(numbers[0]);
         if (kind == StepKind::Remote) opening.remote[text] = json;
         if (kind == StepKind::Language) opening.language = text;
+        if (kind == StepKind::Newcomer) opening.isNewcomer = true;
         if (kind == StepKind::Clock && !Date::ParseIso(text, opening.clock))
             Fail(line, Text("'", text, "' is no date"));
         if (kind == StepKind::Chapter) {

@@ -6,10 +6,19 @@
 #include "services/texts/Localization.h"
 #include "store/Preferences.h"
 
+static void SettleIn(Opening& opening) {
+    for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})
+        opening.preferences.emplace(Text("ui lock id", feature), 1);
+    opening.preferences.emplace("qj_last_saved_chapter", opening.chapter);
+    opening.save.emplace("CloudTutorialData", R"({"tutorial_d": {"1": true, "2": true, "3": true, "4": true, "5": true,
+                                                                 "6": true, "7": true, "8": true}})");
+}
+
 Session::Session(Opening opening) : _opening(std::move(opening)) {
+    if (_opening.chapter > 0 && !_opening.isNewcomer) SettleIn(_opening);
     if (_opening.chapter > 0 || _opening.stage > 0)
-        _opening.save.emplace("CloudChapterData", Text(R"({"ChapterIndex":)", _opening.chapter,
-                                                       R"(,"ChapterStageIndex":)", _opening.stage, "}"));
+        _opening.save.emplace("CloudChapterData",
+                              Text(R"({"ch_d_ci":)", _opening.chapter, R"(,"ch_d_si":)", _opening.stage, "}"));
     for (const auto& [document, json] : _opening.save) NakamaStorage::WriteToLocal(document, json);
     for (const auto& [key, value] : _opening.preferences) Preferences::SetInt(key, value);
     Random::Seed(_opening.seed);

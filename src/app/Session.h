@@ -5,7 +5,8 @@
 // What a device holds and says when a test, a script or a tool starts the game on it.
 struct Opening {
     int chapter = 0, stage = 0;               // a player who is past chapter 0 starts in the lobby
-    std::map<std::string, std::string> save;  // JSON by document: {{"CloudChapterData", R"({"ChapterIndex": 2})"}}
+    bool isNewcomer = false;                  // otherwise the lobby has told and taught such a player all it has to
+    std::map<std::string, std::string> save;  // JSON by document: {{"CloudChapterData", R"({"ch_d_ci": 2})"}}
     std::map<std::string, int> preferences;
     std::map<std::string, std::string> remote;  // JSON by key
     Date clock{2027, 1, 6, 10};                 // a Wednesday

@@ -8,9 +8,8 @@
 #include "config/tables/TaskTables.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
-#include "save/documents/CloudPlayerLevelData.h"
+#include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
-#include "shop/FundManager.h"
 
 void FeatureUnlockConditionData::Describe(Description& condition) {
     using Self = FeatureUnlockConditionData;
@@ -61,6 +60,4 @@ bool NewbieSevenDayUnlockConditionData::IsPlaceReached(int chapter, int stage) c
     return std::pair(chapter, stage) >= std::pair(event.SdNuUnlockChapter, event.SdNuUnlockChapterIndex);
 }
 
-bool FundFeatureUnlockConditionData::IsConditionMet() const {
-    return FundManager::IsEnabled && FeatureUnlockConditionData::IsConditionMet();
-}
+bool FundFeatureUnlockConditionData::IsConditionMet() const { return FeatureUnlockConditionData::IsConditionMet(); }

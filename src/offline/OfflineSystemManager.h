@@ -5,4 +5,5 @@
 class OfflineSystemManager : public Singleton<OfflineSystemManager> {
 public:
     void Init() {}
+    bool Unlock() const { return true; }
 };

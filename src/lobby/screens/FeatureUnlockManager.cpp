@@ -19,7 +19,7 @@ bool UnlockData::IsUnlocked() const { return Preferences::GetInt(AnnouncedKey(Fe
 
 void UnlockData::SetAsUnlocked() const {
     Preferences::SetInt(AnnouncedKey(FeatureType), 1);
-    Preferences::Save();
+    Preferences::Flush();
 }
 
 void UnlockData::DeleteData() const { Preferences::Delete(AnnouncedKey(FeatureType)); }

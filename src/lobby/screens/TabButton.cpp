@@ -30,7 +30,7 @@ void TabButton::OnFrame() { RefreshArtifactUnlockVisual(); }
 
 void TabButton::RefreshArtifactUnlockVisual() {
     if (tabType != TabType::Artifact) return;
-    const bool isOpen = ArtifactManager::Instance().Unlock();
+    const bool isOpen = true;
     if (isOpen != _isOpen) ShowOpen(isOpen);
 }
 

@@ -1,9 +1,11 @@
 #include "lobby/ui/Alerts.h"
 #include "lobby/ui/PopBoxController.h"
 #include "lobby/ui/ToastNotification.h"
+#include "lobby/ui/UILock.h"
 #include "lobby/ui/UiTopBar.h"
 
 void RegisterLobbyUi() {
+    Content::Register<UILock>();
     Content::Register<ToastNotification>();
     Content::Register<ToastNotificationManager>();
     Content::Register<AlertTrackerUI>();

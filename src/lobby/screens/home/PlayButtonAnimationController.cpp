@@ -28,7 +28,6 @@ void PlayButtonAnimationController::PlayGame() {
     if (_isClicked || (queue && queue->IsQueueRunning())) return;
     SceneLoader* loader = SceneLoader::Instance();
     if (!loader) return Log::Info("Play from Common Scene");
-    if (loader->IsLoading()) return;  // it would refuse, and the one press would be spent
     _isClicked = true;
     Emit(SFX);
     loader->LoadScene(loader->GameplayKey());
