@@ -2,46 +2,51 @@
 #include "base/BoundedFile.h"
 #include "base/Date.h"
 #include "core/Singletons.h"
+#include "platform/Device.h"
 #include "scene/Scenes.h"
+#include "services/sdk/OstrelAnalytics.h"
+#include "services/sdk/Properties.h"
+#include "services/sdk/adnetwork/ZelmSdk.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
-constexpr float AdSeconds = 1.5f;
+constexpr float AdSeconds = 1.5f, SecondsBeforeReview = 86400;
 constexpr size_t MostAnalyticsBytes = 1 << 20;
-constexpr const char *FirstDayKey = "publisher.first_day", *RaterShownKey = "publisher.rater_shown";
+constexpr const char* RaterShownKey = "publisher.rater_shown";
 
 namespace {
 struct Publisher : Singleton<Publisher> {
     bool isInitialised = false;
     Event<> onInitFinished;
+    double gameStart = 0;
     OstrelKit::AdSupply ads;
     Ref<SceneObject> ad, banner;
     Dictionary<std::string, int> sessionContext;
     std::optional<BoundedFile> analytics;
 };
 
-template <class Value> void SetProperty(Node& record, std::string name, const Value& value) {
-    record.kind = Node::Kind::Record;
-    WriteValue(value, record.Add(std::move(name)), {});
-}
-
 SceneObject& OpenOwnScreen(std::string_view path) { return Content::Get<TemplateFile>(path)->Make(Scenes::Kept()); }
 
-int DeviceDay() { return static_cast<int>(Time::Utc() / 86400); }
-
 // As on a phone, the game stands still behind it.
-void ShowAd(const OstrelKit::Answer& onComplete, std::string_view kind, const std::string& placement) {
+void ShowAd(const OstrelKit::Answer& onComplete, bool isRewarded, const std::string& placement) {
     if (!OstrelKit::InterstitialCanBeShown()) return onComplete(false);
     Publisher& publisher = Publisher::Instance();
     publisher.ad = OpenOwnScreen("services/AdScreen");
     Node properties;
     SetProperty(properties, "placement", placement);
-    OstrelKit::TrackCustomEventWithContext(kind, properties);
+    OstrelKit::TrackCustomEventWithContext(isRewarded ? "rv_shown" : "fs_shown", properties);
+    OstrelAnalytics& analytics = OstrelAnalytics::Instance();
+    ++(isRewarded ? analytics.storage.rewardedCount : analytics.storage.interstitialCount);
+    analytics.Save();
+    const OstrelAnalytics::Ad ad{
+        .isRewarded = isRewarded, .impressionId = Device::NewId(), .milliseconds = static_cast<int>(AdSeconds * 1000)};
+    analytics.OnShown.Raise(ad);
     const float speed = Time::Scale();
     Time::SetScale(0);
-    Tween::Delay(*publisher.ad, AdSeconds, [&publisher, onComplete, speed] {
+    Tween::Delay(*publisher.ad, AdSeconds, [&publisher, onComplete, speed, ad] {
         if (Time::Scale() == 0) Time::SetScale(speed);
         Destroy(*std::exchange(publisher.ad, nullptr));
+        OstrelAnalytics::Instance().OnClosed.Raise(ad);
         onComplete(publisher.ads.isCompleted);
     }).InRealTime();
 }
@@ -52,7 +57,9 @@ void OstrelKit::Initialise() {
     if (std::exchange(publisher.isInitialised, true)) return;
     if (!DataFolder::Path().empty())
         publisher.analytics.emplace(DataFolder::PathOf("analytics.jsonl"), MostAnalyticsBytes);
-    if (!Preferences::Has(FirstDayKey)) Preferences::SetInt(FirstDayKey, DeviceDay());
+    OstrelAnalytics::Instance().BeginSession();
+    // Nobody has been asked for consent, so the ad network learns nothing of the player.
+    Ostrel::Zelm::ZelmSdk::Initialize(Ostrel::Zelm::ZelmSdkInitializationMode::WithMediation, false);
     publisher.onInitFinished.Raise();
 }
 
@@ -72,11 +79,11 @@ OstrelKit::AdSupply& OstrelKit::Ads() { return Publisher::Instance().ads; }
 bool OstrelKit::InterstitialCanBeShown() { return Ads().isReady && !Publisher::Instance().ad; }
 
 void OstrelKit::ShowRewardedVideo(const Answer& onComplete, const std::string& rewardedType) {
-    ShowAd(onComplete, "rv_shown", rewardedType);
+    ShowAd(onComplete, true, rewardedType);
 }
 
 void OstrelKit::ShowInterstitial(const Answer& onComplete, const std::string& interstitialType) {
-    ShowAd(onComplete, "fs_shown", interstitialType);
+    ShowAd(onComplete, false, interstitialType);
 }
 
 void OstrelKit::ShowBanner() {
@@ -100,10 +107,7 @@ void OstrelKit::TrackCustomEventWithContext(std::string_view eventName, const No
     Node line;
     SetProperty(line, "time", Date::FromUnix(Time::Utc()));
     SetProperty(line, "event", std::string(eventName));
-    if (!properties.items.empty()) {
-        line.items.push_back(properties);
-        line.items.back().name = "properties";
-    }
+    if (!properties.items.empty()) SetProperty(line, "properties", properties);
     if (!publisher.sessionContext.IsEmpty()) SetProperty(line, "session", publisher.sessionContext);
     publisher.analytics->Add(ToJson(line));
 }
@@ -114,6 +118,7 @@ void OstrelKit::AddQuibSessionContextParameter(const std::string& key, int value
 
 void OstrelKit::OnGameStarted(const std::string& levelNumber, Node properties) {
     SetProperty(properties, "level", levelNumber);
+    Publisher::Instance().gameStart = Time::Real();
     TrackCustomEventWithContext("game_started", properties);
 }
 
@@ -122,6 +127,11 @@ void OstrelKit::OnGameFinished(bool levelComplete, float score, const std::strin
     SetProperty(properties, "complete", levelComplete);
     SetProperty(properties, "score", score);
     TrackCustomEventWithContext("game_finished", properties);
+    OstrelAnalytics& analytics = OstrelAnalytics::Instance();
+    ++analytics.storage.gameCount;
+    analytics.Save();
+    analytics.OnGameFinished.Raise(levelComplete,
+                                   static_cast<int>((Time::Real() - Publisher::Instance().gameStart) * 1000));
 }
 
 void OstrelKit::OnItemTransaction(const Transaction::TransactionInfo& transaction) {
@@ -148,7 +158,8 @@ void OstrelKit::OnGamePauseButtonClicked(bool pauseStatus) {
 }
 
 void OstrelKit::TryToShowAppRater() {
-    if (Preferences::Has(RaterShownKey) || DeviceDay() <= Preferences::GetInt(FirstDayKey, DeviceDay())) return;
+    const double secondsKnown = Date::FromUnix(Time::Utc()) - OstrelAnalytics::Instance().storage.firstLaunch;
+    if (Preferences::Has(RaterShownKey) || secondsKnown < SecondsBeforeReview) return;
     Preferences::SetInt(RaterShownKey, 1);
     OpenOwnScreen("services/Review");
 }
