@@ -1,6 +1,7 @@
 #include "app/CommonSceneManager.h"
 #include "core/SceneLoader.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/CloudDataManager.h"
 #include "services/remote/RemoteConfigManager.h"
 #include "toolkit/studio/StudioHelper.h"
 
@@ -15,11 +16,13 @@ void CommonSceneManager::OnWake() {
 }
 
 void CommonSceneManager::OnStart() {
-    NakamaManager::Instance()->StartServer({this, [this] {
-                                                _nakamaReady = true;
-                                                _ostrelKitBehaviour->SetActive(true);
-                                                TryStartGame();
-                                            }});
+    NakamaManager::Instance()->StartServer(CloudDataManager::Instance(), {this, [this] { OnProgressLoaded(); }});
+}
+
+void CommonSceneManager::OnProgressLoaded() {
+    _nakamaReady = true;
+    _ostrelKitBehaviour->SetActive(true);
+    TryStartGame();
 }
 
 void CommonSceneManager::OnRemoteReady() {

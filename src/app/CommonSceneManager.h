@@ -10,6 +10,7 @@ public:
 private:
     void OnWake() override;
     void OnStart() override;
+    void OnProgressLoaded();
     void OnRemoteReady();
     void TryStartGame();
 

@@ -8,7 +8,7 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
-#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudDataManager.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
@@ -18,7 +18,7 @@ constexpr float FrameSeconds = 1.f / 60, LongestBattle = 1800;
 
 void OpenBattle(World& world, int chapter, int stage, uint64_t seed) {
     Random::Seed(seed);
-    world.Root().AddChild("Account").Add<NakamaManager>();
+    CloudDataManager::StartUnsaved();
     GlobalLoader::LoadGlobalPrefab();
     LevelProgressManager::Instance()->DebugSet(chapter, stage);
     Scenes::Load("Battle");

@@ -4,6 +4,7 @@
 #include "config/Register.h"
 #include "config/level/LevelDataContainer.h"
 #include "roster/UnitPowerCalculator.h"
+#include "save/documents/CloudDataManager.h"
 #include "store/Preferences.h"
 #include <doctest/doctest.h>
 
@@ -39,6 +40,7 @@ TEST_CASE("the help that players get follows their defeats in a row") {
     };
     for (const auto& expected : cases) {
         World world;
+        CloudDataManager::StartUnsaved();
         UnitPowerCalculator::Instance().currentPower = expected.power;
         const Ref<APSManager> assist = Assist(world, expected.attempts, expected.defeats, expected.chapter);
         CAPTURE(expected.attempts);
@@ -54,6 +56,7 @@ TEST_CASE("the help that players get follows their defeats in a row") {
 
 TEST_CASE("defeats in a row are counted until a win, through restarts") {
     World world;
+    CloudDataManager::StartUnsaved();
     const Ref<APSManager> assist = Assist(world, 3, 4);
     CHECK(assist->FailCount == 4);
     assist->OnGameEnd(false);

@@ -5,6 +5,7 @@
 #include "config/level/LevelDataContainer.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
+#include "save/documents/CloudDataManager.h"
 #include <doctest/doctest.h>
 
 // Six chapters of 1, 2, 3, 2, 2 and 4 stages; the last three repeat. Only the first one has a row in the tables.
@@ -19,9 +20,8 @@ struct SmallCampaign {
         Content::Put("config/tables/LevelConfig.csv", "1,,,layouts/First,,1,0,0,3,50,80,0,0");
         const Mistakes missingTables;
         ConfigManager::LoadAll();
-        Saved() = {};
+        CloudDataManager::StartUnsaved();
     }
-    ~SmallCampaign() { Saved() = {}; }
     static CloudChapterData& Saved() { return NakamaManager::GetData<CloudChapterData>(); }
     LevelProgressManager& Progress() { return world.Root().AddChild("Progress").Add<LevelProgressManager>(); }
 

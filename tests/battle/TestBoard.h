@@ -10,6 +10,7 @@
 #include "battle/board/GridManager.h"
 #include "render/Camera.h"
 #include "render/Renderer.h"
+#include "save/documents/CloudDataManager.h"
 #include "scene/World.h"
 #include "units/PlacableItem.h"
 
@@ -25,6 +26,7 @@ struct TestBoard : World {
     explicit TestBoard(const std::vector<std::string>& rows) {
         RegisterGame();
         OpenContent();
+        CloudDataManager::StartUnsaved();
         Content::Put(
             "battle/BallConfig.json",
             R"({"BallConfig": {"DefaultSpeed": 2, "MaxSpeed": 10, "BounceSpeedMultiplierList": [1, 1.5, 2], "BounceFillValueList": [1, 2, 3]}})");

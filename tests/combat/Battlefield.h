@@ -12,6 +12,7 @@
 #include "config/ConfigManager.h"
 #include "config/level/LevelData.h"
 #include "render/Camera.h"
+#include "save/documents/CloudDataManager.h"
 #include "scene/World.h"
 
 // The field of a battle in which a wave is fought, with the real enemies. Their numbers are the test's own: 10 health
@@ -20,6 +21,7 @@ struct Battlefield : World {
     explicit Battlefield(const std::string& entries = "0:0:0:1:1:combat/enemies/Melee:10101") {
         RegisterGame();
         OpenContent();
+        CloudDataManager::StartUnsaved();
         Content::Put("config/Level Data Container.json", R"({"LevelDataContainer": {"EarningRangePerWaveList": [30],
             "ChapterDataList": [{"LevelDataList": [{}]}, {"LevelDataList": [{}]}]}})");
         Content::Put("config/tables/ChapterConfig.csv", "0,1,0,0,0,0,0,");

@@ -4,6 +4,7 @@
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/UIResourceTracker.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/CloudDataManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "scene/World.h"
 #include "ui/Graphic.h"
@@ -18,7 +19,7 @@ static void NoteChange(ResourceType type) {
 struct Purse {
     Purse() {
         changes.clear();
-        world.Root().AddChild("Account").Add<NakamaManager>();
+        CloudDataManager::StartUnsaved();
         resources = world.Root().AddChild("Resources").Add<ResourceManager>();
         ResourceManager::OnResourceChangeEvent.Add<&NoteChange>();
     }

@@ -5,6 +5,7 @@
 #include "core/TimeFetcher.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
+#include "save/documents/CloudDataManager.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 #include "scene/World.h"
@@ -14,7 +15,7 @@
 
 // One start of the game, until it closes.
 struct Play {
-    Play() { world.Root().AddChild("Account").Add<NakamaManager>().StartServer({}); }
+    Play() { world.Root().AddChild("Account").Add<NakamaManager>().StartServer(CloudDataManager::Instance(), {}); }
     template <class T> T& Get() { return NakamaManager::GetData<T>(); }
     void Frames(int count) {
         for (int i = 0; i < count; ++i) world.Frame(0.01f);
@@ -70,7 +71,7 @@ TEST_CASE("nothing is written before the progress was read") {
     }
     {
         World world;
-        world.Root().AddChild("Account").Add<NakamaManager>();
+        CloudDataManager::StartUnsaved();
         NakamaManager::GetData<CloudChapterData>().UpdateWaveInfo(1);
         world.Run(3);
     }

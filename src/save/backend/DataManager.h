@@ -20,10 +20,9 @@ public:
     void LoadAll();
     void Tick();  // writes nothing before all were loaded
 
-    template <class T> T& GetData() const {
-        const auto found = std::ranges::find(_documents, &DescriptionOf<T>(), &Document::type);
-        assert(found != _documents.end() && "CloudDataManager lists all documents");
-        return static_cast<T&>(*found->data);
+    ServerBaseData* GetData(const Description& type) const {
+        const auto found = std::ranges::find(_documents, &type, &Document::type);
+        return found == _documents.end() ? nullptr : found->data.get();
     }
 
 private:

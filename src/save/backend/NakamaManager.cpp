@@ -1,5 +1,4 @@
 #include "save/backend/NakamaManager.h"
-#include "save/documents/CloudDataManager.h"
 #include "scene/Time.h"
 
 constexpr int FramesBetweenSaves = 120;
@@ -7,10 +6,18 @@ constexpr int FramesBetweenSaves = 120;
 void NakamaManager::OnWake() {
     if (_instance) return Destroy(Object());
     _instance = this;
-    CloudDataManager::InstallData(_dataManager);
 }
 
-void NakamaManager::StartServer(const Callback<>& onInitComplete) {
+ServerBaseData& NakamaManager::Document(const Description& type) {
+    if (!_instance)
+        throw std::logic_error(Text("[Nakama] Nakama not initialized when asking data of type ", type.name, "."));
+    ServerBaseData* data = _instance->_dataManager.GetData(type);
+    if (!data) throw std::logic_error(Text("[Nakama] Data of type ", type.name, " not installed."));
+    return *data;
+}
+
+void NakamaManager::StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete) {
+    dataConfigurator.InstallData(*this);
     _dataManager.LoadAll();
     onInitComplete();
 }

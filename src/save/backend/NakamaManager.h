@@ -1,5 +1,6 @@
 #pragma once
 #include "save/backend/DataManager.h"
+#include "save/backend/IDataConfigurator.h"
 #include "scene/SceneObject.h"
 #include "toolkit/Callback.h"
 
@@ -8,21 +9,21 @@ class NakamaManager : public Component {
 public:
     static NakamaManager* Instance() { return _instance; }
 
-    void StartServer(const Callback<>& onInitComplete);  // calls back once all documents are loaded
-    void SavePendingData() { _dataManager.Tick(); }      // at once, instead of within the next 120 frames
-    static void SaveNow(ServerBaseData& data);           // before what it was made from is deleted
+    // Calls back once all documents are loaded.
+    void StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete);
+    template <std::derived_from<ServerBaseData> T> void CreateData() { _dataManager.AddDataToSystem<T>(); }
+    void SavePendingData() { _dataManager.Tick(); }  // at once, instead of within the next 120 frames
+    static void SaveNow(ServerBaseData& data);       // before what it was made from is deleted
     std::string UserId() const { return {}; }
     static bool IsLoggedIn() { return false; }  // with an account that other devices share
 
-    // One of the documents. Before they are loaded they are a new player's, and nothing of them is kept.
-    template <class T> static T& GetData() {
-        if constexpr (std::derived_from<T, ServerBaseData>)
-            if (_instance) return _instance->_dataManager.GetData<T>();
-        static T newPlayers;
-        return newPlayers;
+    // One of the documents, for now: a newer copy may replace it. Throws before the start.
+    template <std::derived_from<ServerBaseData> T> static T& GetData() {
+        return static_cast<T&>(Document(DescriptionOf<T>()));
     }
 
 private:
+    static ServerBaseData& Document(const Description& type);
     void OnWake() override;
     void OnFrame() override;
 

@@ -1,15 +1,36 @@
 #pragma once
 
-// The player's progress in one feature: a document with a file of its own. Whoever changes it calls Save, as often as
-// he likes; it is written soon after, once.
+// The player's progress in one feature: a document with a file of its own, and a copy on the game's server. Whoever
+// changes it calls Save, as often as he likes; it is written soon after, once. A newer copy may replace it at any time:
+// ask for it, use it, let it go.
+//
+// Its description lists what is stored. Enumerations are written as numbers, those that are keys by their names.
 class ServerBaseData {
 public:
     virtual ~ServerBaseData() = default;
     void Save() { _isToSave = true; }
+    void Init() {  // nothing was stored yet
+        InitFromDefaults();
+        _hasBeenInitializedFromDefault = true;
+    }
+
+    // For a game that weighs two copies by what they hold. This one goes by their versions and times.
+    virtual bool ShouldReplaceWith(const ServerBaseData*) const { return true; }
+    virtual int CompareTo(const ServerBaseData*) const { return 0; }
+    virtual int GetArbitratingWeight() const { return 0; }
+
+protected:
+    virtual void OnLoaded() {  // once at every start, when all documents are there
+        if (_hasBeenInitializedFromDefault) Save();
+    }
 
 private:
-    virtual void InitFromDefaults() {}  // nothing was stored yet
+    virtual void InitFromDefaults() {}
+    // After it was read from a file or a server, which may say anything. Tables and other documents aren't there yet.
+    virtual void BringIntoRange() {}
 
     friend class DataManager;
+    friend struct DocumentType;
     bool _isToSave = false;
+    bool _hasBeenInitializedFromDefault = false;
 };

@@ -43,15 +43,15 @@ private:
 
 // Those of features that are still to come hold nothing, and nothing of them is kept.
 
-struct CloudUnitData {
+struct CloudUnitData : ServerBaseData {
     int PreviousChapterIndex = 0, CurrentChapterIndex = 0;
     void UpdateLocalData() {}
     void CheckLevel() {}
 };
-struct CloudUnitEquipData {
+struct CloudUnitEquipData : ServerBaseData {
     void UpdateLocalData() {}
 };
-struct CloudPlayerLevelData {
+struct CloudPlayerLevelData : ServerBaseData {
     std::map<int, float> GetAttributeBonus() const { return {}; }  // by attribute; 1 is the wall's health
     void UpdateLevel() {}
     int Level = 1;

@@ -1,5 +1,6 @@
 #include "save/documents/CloudDataManager.h"
-#include "save/backend/DataManager.h"
+#include "core/EventDispatcher.h"
+#include "save/backend/NakamaManager.h"
 #include "save/documents/CloudBattlePassData.h"
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
@@ -9,16 +10,31 @@
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 
-void CloudDataManager::InstallData(DataManager& documents) {
-    documents.AddDataToSystem<CloudResourcesData>();
-    documents.AddDataToSystem<CloudChapterData>();
-    documents.AddDataToSystem<CloudCommanderData>();
-    documents.AddDataToSystem<CloudCommanderSelectedData>();
-    documents.AddDataToSystem<CloudVIPUserOfferPackData>();
-    documents.AddDataToSystem<CloudFundData>();
-    documents.AddDataToSystem<CloudTutorialData>();
-    documents.AddDataToSystem<CloudStatsData>();
-    documents.AddDataToSystem<CloudDailyOfferShopData>();
-    documents.AddDataToSystem<CloudBattlePassData>();
-    documents.AddDataToSystem<CloudOfferPackData>();
+void CloudDataManager::StartUnsaved() {
+    if (NakamaManager::Instance()) return;
+    Instance().InstallData(World::Current().Root().AddChild("Account").Add<NakamaManager>());
+}
+
+void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const ServerBaseData*>& otherData,
+                                                       Callback<AccountMergeOption> closeCallback) {
+    EventDispatcher::DispatchEvent(AccountChoiceWantedEvent{otherData, std::move(closeCallback)});
+}
+
+void CloudDataManager::ReloadGame() { EventDispatcher::DispatchEvent(RestartWantedEvent{}); }
+
+void CloudDataManager::InstallData(NakamaManager& documents) {
+    documents.CreateData<CloudResourcesData>();
+    documents.CreateData<CloudChapterData>();
+    documents.CreateData<CloudCommanderData>();
+    documents.CreateData<CloudCommanderSelectedData>();
+    documents.CreateData<CloudVIPUserOfferPackData>();
+    documents.CreateData<CloudFundData>();
+    documents.CreateData<CloudTutorialData>();
+    documents.CreateData<CloudStatsData>();
+    documents.CreateData<CloudDailyOfferShopData>();
+    documents.CreateData<CloudBattlePassData>();
+    documents.CreateData<CloudOfferPackData>();
+    documents.CreateData<CloudUnitData>();
+    documents.CreateData<CloudUnitEquipData>();
+    documents.CreateData<CloudPlayerLevelData>();
 }
