@@ -1,6 +1,6 @@
 #pragma once
 
-// What the artifacts and the player's level tell through the EventDispatcher.
+// What the roster, the artifacts and the player's level tell through the EventDispatcher.
 
 struct OnArtifactLevelUpEvent {
     int ArtifactId;
@@ -12,3 +12,6 @@ struct PlayerExpAddEvent {
     int AddExp;
 };
 struct PlayerLevelUpEvent {};
+
+// Units were unlocked by their first card. Whoever can present them now takes them from the UnitDataManager.
+struct UnitUnlocksPendingEvent {};

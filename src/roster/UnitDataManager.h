@@ -1,35 +1,92 @@
 #pragma once
-#include "assets/Content.h"
+#include "base/Dictionary.h"
+#include "config/RewardCells.h"
 #include "roster/UnitRewardData.h"
 #include "toolkit/Singletons.h"
 
 class UnitData;
+struct RarityChanceData;
 enum class StatEnum;
 enum class UnitStatType { Trigger = 1, Damage, Kill };
 
-// All units there are, and the five that the player takes into battle. Until units can be unlocked these are the
-// ones that need no unlocking, and all are of level 1.
+StatEnum StatOfRarity(StatEnum ofCommon, RarityType rarity);  // its sibling for that rarity, or None
+
+// Of the upgrade from one level to the next.
+struct UnitLevelCost {
+    int gold = 0, cards = 0;
+};
+
+// What the chest with a guarantee has dealt.
+struct ChestPityDraw {
+    Dictionary<int, int> cards;  // by unit
+    std::vector<int> newUnits;   // that it unlocked
+    int total = 0;
+};
+
+// The roster: all kinds of units in the order in which they unlock, what the player has of them, and the five that he
+// takes into battle. His progress lies in the save documents; nothing of it is kept here.
 class UnitDataManager : public SingletonNonpersistent<UnitDataManager> {
 public:
+    using Units = std::vector<Ref<UnitData>>;
+    static constexpr int DeckSize = 5;
     static void Describe(Description& manager);
-    void Init() {}
+    void Init();  // once the tables are loaded
 
+    const Units& GetAllUnitDataList() const { return _allUnitDataList; }
     UnitData* GetUnitData(int configId) const;
-    int GetUnitLevelNo([[maybe_unused]] const UnitData& unit) const { return 1; }
-    std::vector<int> GetEquipedUnitKeyList() const;  // in slot order
-    std::vector<Ref<UnitData>> GetEquipedUnitDataList() const;
-    const std::vector<Ref<UnitData>>& GetAllUnitDataList() const { return _allUnitDataList; }
-    void AddUnitCard(const UnitData&, [[maybe_unused]] int amount) {}  // nobody collects them yet
-    std::vector<UnitRewardData> GetUnlockedUnitsByRarity([[maybe_unused]] int totalAmount,
-                                                         [[maybe_unused]] int unitCount) const {
-        return {};
-    }
-    // What counts this for units of its rarity.
-    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;
+    UnitData* GetUnitDataByUniqueId(int uniqueId) const;
+    UnitData* GetUnitDataByUnknown(int id) const;  // either of the two
+    Units GetUnitByRarity(RarityType rarity) const;
+    Units GetUnlockedUnits() const;
+    Units GetUnlockUnitByRarity(RarityType rarity) const;
+    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;  // counts it for that rarity
 
-    Ref<class PlacableDataContainer> UnitTemplateContainer;  // all units
+    // The deck, in slot order.
+    std::vector<int> GetEquipedUnitKeyList() const;
+    Units GetEquipedUnitDataList() const;
+    bool IsUnitEquiped(int configId) const;
+    void SetEquipedIdList(std::vector<int> ids);
+
+    // Locks.
+    bool IsUnlocked(int configId) const;
+    Units GetCurrentChapterUnlockUnitDatas(int chapterIndex) const;  // that completing it will unlock, shuffled
+    Units UnlockUnitDataByChapter(int chapterIndex);                 // it was completed; answers the new ones
+    // Units that a card has unlocked wait until the lobby can present them: see UnitUnlocksPendingEvent.
+    void QueueUnitUnlock(int configId);
+    void TryShowPendingUnlocks() const;
+    Units TakePendingUnlocks();
+
+    // Cards and levels. UnitUpgrade pays for the levels.
+    int GetCardNumber(int configId) const;
+    void AddUnitCard(const UnitData& unit, int amount);
+    void AddUnitCard(int configId, int amount);
+    void AddUnitCard(const std::vector<UnitRewardData>& rewards);
+    void SubtractUnitCard(const UnitData& unit, int amount) { AddUnitCard(unit, -amount); }
+    int GetUnitLevelNo(const UnitData& unit) const;
+    int GetUnitUnlockAbilityCount(const UnitData& unit) const;
+    void UpgradeUnitCard(UnitData& unit);  // nothing at the cap
+    // None, and reported, at the cap or when the table doesn't say it: that level can't be left.
+    static std::optional<UnitLevelCost> GetUnitLevelCost(int unitLevel, RarityType rarity);
+    std::optional<UnitLevelCost> GetUnitLevelCost(const UnitData& unit) const;
+
+    // Which units get the cards of a reward that names none (UnitCardDraws.cpp). Only the chest's draw also grants.
+    std::vector<UnitRewardData> GetUnlockedUnitsByRarity(const RarityChanceData& chance, int unitCount) const;
+    Dictionary<int, int> GetUnitCards(const std::vector<ChestUnitReward>& pool) const;
+    ChestPityDraw GetUnitByChestPityRewards(int chestPityId, bool hitPityBonus);
+    static bool IsRandomBonusHit(int chance);  // in percent
+    std::vector<RarityType> GetUnlockRarity() const;
+    UnitData* FindUnlockUnitByRarity(RarityType rarity) const;  // any of them, or none
+
+    Event<UnitData&> OnUpgradeEvent;  // for each level
+    Event<> OnUnitCardAddEvent;       // a unit's cards have changed
+
+    Ref<class PlacableDataContainer> UnitTemplateContainer;
 
 private:
     void OnWake() override;
-    std::vector<Ref<UnitData>> _allUnitDataList;
+    template <class Test> Units Where(Test isWanted) const;
+    std::vector<UnitRewardData> GetUnitRewardData(RarityType rarity, int amount, int count) const;
+
+    Units _allUnitDataList;
+    std::vector<int> _pendingUnlockUnitIds;
 };
