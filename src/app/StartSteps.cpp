@@ -7,8 +7,6 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/GameUnitRewadManager.h"
 #include "rewards/RewardManager.h"
-#include "roster/ArtifactManager.h"
-#include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudCommanderData.h"
@@ -24,6 +22,9 @@
 #include "shop/PackageSystemManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "save/documents/CloudUnitData.h"
+#include "save/documents/CloudUnitEquipData.h"
+#include "save/documents/CloudPlayerLevelData.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }
@@ -40,12 +41,16 @@ static void InitialiseFeatures() {
     OfflineSystemManager::Instance().Init();
     RewardManager::Instance()->Init();
     GameUnitRewadManager::Instance().Init();
-    ArtifactManager::Instance().Initialize();
     DailyOfferManager::Instance().Initialize();
     AdInterstitialConfig::Load();
     SkillSystemManager::Instance().Init();
     ExperienceOrbManager::Instance().Init();
-    PlayerLevelManager::Instance().Init();
+}
+
+static void InitialiseCollections() {
+    CommanderDataManager::Instance()->UpdateStats();
+    UnitDataManager::Instance()->Init();
+    Document<CloudPlayerLevelData>().UpdateLevel();
 }
 
 static const std::vector<SceneLoader::StartStep> steps{
@@ -59,8 +64,7 @@ static const std::vector<SceneLoader::StartStep> steps{
     {4, [] { PackageSystemManager::Instance().Init(); }, 0.2f, 5},
     {5, [] { Document<CloudResourcesData>().UpdateLocalData(); }, 0.23f, 5},
     {5, UpdateUnits, 0.24f, 5},
-    {5, [] { Document<CloudUnitEquipData>().UpdateLocalData(), Document<CloudPlayerLevelData>().UpdateLevel(); }, 0.25f,
-     5},
+    {5, [] { Document<CloudUnitEquipData>().UpdateLocalData(); }, 0.25f, 5},
     {5, [] { Document<CloudCommanderData>().UpdateLocalData(); }, 0.26f, 5},
     {5, [] { Document<CloudTutorialData>().UpdateLocalData(); }, 0.27f, 5},
     {5, CheckLoginDay, 0.28f, 5},
@@ -77,7 +81,7 @@ static const std::vector<SceneLoader::StartStep> steps{
              TimeFetcher::OnNewDays.Add<&CheckLoginDay>();
      },
      0.35f, 8},
-    {8, [] { CommanderDataManager::Instance()->UpdateStats(), UnitDataManager::Instance()->Init(); }, 0.4f, 9},
+    {8, InitialiseCollections, 0.4f, 9},
 };
 
 void NameStartSteps() { SceneLoader::startSteps = steps; }

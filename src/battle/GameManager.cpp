@@ -27,6 +27,7 @@
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/studio/StudioHelper.h"
+#include "battle/run/TotalDamageCalculator.h"
 
 constexpr int LargeBoardRows = 7;
 constexpr float ReviveShieldSeconds = 5;
@@ -167,7 +168,7 @@ void GameManager::CompleteWave(int waveIndex) {
     } else {
         OnGameEnd(true);
     }
-    if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnWaveEnd();
+    if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnWaveEnd(TotalDamageCalculator::Instance()->TakeWaveDamage());
 }
 
 void GameManager::OnWallHPReachZero() {

@@ -9,14 +9,13 @@
 #include "render/Camera.h"
 #include "roster/ArtifactManager.h"
 #include "save/backend/NakamaManager.h"
-#include "save/documents/CloudData.h"
 #include "skills/RunValues.h"
 #include "toolkit/Chance.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
+#include "save/documents/CloudPlayerLevelData.h"
 
-constexpr int WallHpAttribute = 1;  // of the player's level
 constexpr float HeartFlightSeconds = 0.5f;
 constexpr Colour Red = Colour::Hex(0xFF0000);
 
@@ -38,9 +37,7 @@ void WallManager::OnStart() {
 }
 
 float WallManager::GetPlayerLevelWallHpBonus() const {
-    const auto bonus = NakamaManager::GetData<CloudPlayerLevelData>().GetAttributeBonus();
-    const auto found = bonus.find(WallHpAttribute);
-    return found == bonus.end() ? 0 : found->second;
+    return NakamaManager::GetData<CloudPlayerLevelData>().GetAttributeBonus(PlayerLevelAttributeType::WallHp);
 }
 
 bool WallManager::Misses() const {

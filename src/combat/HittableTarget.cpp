@@ -26,9 +26,16 @@ void HittableTarget::Describe(Description& target) {
 
 void HittableTarget::OnWake() {
     if (EnemyEntity) _absorber = EnemyEntity->Get<EnemyBulletAbsorber>();
-    _resistances = {ResistanceUnitKeyList.begin(), ResistanceUnitKeyList.end()};
-    _weaknesses = {WeaknessUnitKeyList.begin(), WeaknessUnitKeyList.end()};
+    _resistances.insert(ResistanceUnitKeyList.begin(), ResistanceUnitKeyList.end());
+    _weaknesses.insert(WeaknessUnitKeyList.begin(), WeaknessUnitKeyList.end());
     SetHealthRemaining(maxHealth);
+}
+
+void HittableTarget::AddMatchUp(const std::vector<int>& resisted, const std::vector<int>& weaknesses) {
+    _resistances.insert(resisted.begin(), resisted.end());
+    _weaknesses.insert(weaknesses.begin(), weaknesses.end());
+    HasResistance |= !resisted.empty();
+    HasWeakness |= !weaknesses.empty();
 }
 
 void HittableTarget::OnDisable() {

@@ -10,6 +10,7 @@ class RPGCollider;
 class HittableTarget : public ProcessedModule {
 public:
     static void Describe(Description& target);
+    void AddMatchUp(const std::vector<int>& resisted, const std::vector<int>& weaknesses);  // towers by config id
 
     void ReceiveHit(HitData hit);
     void Die();  // afterwards it stands at full health, ready for its next life, and nothing finds it

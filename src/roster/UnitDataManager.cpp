@@ -11,6 +11,7 @@
 #include "toolkit/VNTExtension.h"
 #include "units/data/PlacableDataContainer.h"
 #include "units/data/UnitData.h"
+#include "services/GameEventManager.h"
 
 using Units = UnitDataManager::Units;
 
@@ -34,7 +35,7 @@ void UnitDataManager::OnWake() {
 
 void UnitDataManager::Init() {
     std::ranges::stable_sort(_allUnitDataList, {},
-                             [](const Ref<UnitData>& unit) { return unit->ConfigInfo().UnlockChapterIndex; });
+                             [](const Ref<UnitData>& unit) { return unit->UnlockChapterIndex(); });
 }
 
 // Lookups
@@ -118,13 +119,13 @@ static bool WaitsForChapter(const UnitData& unit) {
 
 Units UnitDataManager::GetCurrentChapterUnlockUnitDatas(int chapterIndex) const {
     return VNTExtension::GetShuffle(Where([chapterIndex](const UnitData& unit) {
-        return WaitsForChapter(unit) && unit.ConfigInfo().UnlockChapterIndex == chapterIndex;
+        return WaitsForChapter(unit) && unit.UnlockChapterIndex() == chapterIndex;
     }));
 }
 
 Units UnitDataManager::UnlockUnitDataByChapter(int chapterIndex) {
     const Units units = Where([chapterIndex](const UnitData& unit) {
-        return WaitsForChapter(unit) && unit.ConfigInfo().UnlockChapterIndex <= chapterIndex;
+        return WaitsForChapter(unit) && unit.UnlockChapterIndex() <= chapterIndex;
     });
     SavedUnits().UnlockUnitDataList(units);
     return units;
@@ -172,6 +173,7 @@ void UnitDataManager::AddUnitCard(const std::vector<UnitRewardData>& rewards) {
 void UnitDataManager::UpgradeUnitCard(UnitData& unit) {
     if (GetUnitLevelNo(unit) >= PlayerLevelManager::GetMaxUnitLevel()) return;
     SavedUnits().UpgradeLevel(unit.ConfigId);
+    GameEventManager::OnUnitUpgrade(unit, GetUnitLevelNo(unit));
     OnUpgradeEvent.Raise(unit);
 }
 

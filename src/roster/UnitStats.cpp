@@ -14,6 +14,7 @@ void UnitUpgradeInfo::Describe(Description& info) {
 }
 
 float UnitStatInfo::GetDamageValue(int level, int configId) const {
+    level = std::max(level, 1);
     const auto* table = ConfigManager::GetConfig<HeroConfigTable>();
     const HeroConfig* hero = table ? table->GetRowData(configId) : nullptr;
     if (!hero || hero->LevelValue.empty()) return GetCurrentValue(level);

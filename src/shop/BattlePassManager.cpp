@@ -8,6 +8,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "shop/ActivityManager.h"
+#include "save/documents/CloudPlayerLevelData.h"
 
 namespace {
 constexpr int BattlePassFunctionUnlockConfigId = 5;

@@ -2,9 +2,7 @@
 #include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/board/GridManager.h"
-#include "battle/campaign/LevelProgressManager.h"
 #include "combat/feedback/PopText.h"
-#include "config/level/LevelData.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
 #include "skills/abilities/UnitAbilityHandler.h"
@@ -79,15 +77,11 @@ UnitCommon::Marks UnitCommon::SetupResistWeaknessIcon() {
     const auto has = [this](const std::vector<int>& ids) {
         return UnitData && std::ranges::find(ids, UnitData->ConfigId) != ids.end();
     };
-    const auto* progress = LevelProgressManager::Instance();
-    const auto* usage = PlayerUnitUsageManager::Instance();
     Marks marks;
-    if (GameManager::Instance() && usage && progress && progress->LoopCount > 0) {
-        const ChapterData* chapter = progress->GetCurrentChapterData();
-        const ChapterUnitMatchUpInfo matchUp = usage->GetChapterUnitMatchUpInfo(
-            progress->CurrentChapterIndex, chapter->GetResistanceCount(), chapter->GetWeaknessCount());
-        marks.isWeakness = has(matchUp.weaknessUnitInfos);
-        marks.isShown = marks.isWeakness || has(matchUp.resistanceUnitInfos);
+    if (GameManager::Instance()) {
+        const UnitMatchUp matchUp = PlayerUnitUsageManager::GetCurrentMatchUp();
+        marks.isWeakness = has(matchUp.weaknesses);
+        marks.isShown = marks.isWeakness || has(matchUp.resisted);
     }
     if (WeakIcon) WeakIcon->SetActive(marks.isWeakness);
     if (ResistIcon) ResistIcon->SetActive(marks.isShown && !marks.isWeakness);

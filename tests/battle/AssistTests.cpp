@@ -3,16 +3,15 @@
 #include "config/ConfigManager.h"
 #include "config/Register.h"
 #include "config/level/LevelDataContainer.h"
-#include "roster/UnitPowerCalculator.h"
-#include "save/documents/CloudDataManager.h"
 #include "store/Preferences.h"
+#include "save/documents/CloudDataManager.h"
 #include <doctest/doctest.h>
 
-// A stage that allows so many attempts, in the first or in the fifth chapter. It wants a power of 50.
-static Ref<APSManager> Assist(World& world, int attempts, int defeats, int chapter = 0) {
+// A stage that allows so many attempts, in the first or in the fifth chapter. There is no deck to give it power.
+static Ref<APSManager> Assist(World& world, int attempts, int defeats, int chapter = 0, float power = 50) {
     RegisterConfig();
     Content::Open({});
-    const std::string level = Text(R"({"LevelDataList": [{"RequiredPower": 50, "APS": )", attempts, "}]}");
+    const std::string level = Text(R"({"LevelDataList": [{"RequiredPower": )", power, R"(, "APS": )", attempts, "}]}");
     Content::Put("config/Level Data Container.json", Text(R"({"LevelDataContainer": {"ChapterDataList": [)", level, ",",
                                                           level, ",", level, ",", level, ",", level, "]}}"));
     const Mistakes missingTables;
@@ -33,16 +32,15 @@ static float MultiplierOf(Ref<APSManager> assist, int wave) {
 TEST_CASE("the help that players get follows their defeats in a row") {
     struct {
         int attempts, defeats, chapter;
-        float power, first, last;
+        float wantedPower, first, last;
     } cases[] = {
-        {3, 0, 0, 0, 1, 0.35f}, {3, 3, 0, 0, 1, 0.5f},   {3, 5, 0, 0, 2, 0.5f},   {1, 0, 0, 0, 1, 0.5f},
-        {1, 3, 0, 0, 2, 0.5f},  {3, 0, 4, 49, 1, 0.15f}, {3, 0, 4, 50, 1, 0.35f}, {3, 3, 4, 0, 1, 0.45f},
+        {3, 0, 0, 50, 1, 0.35f}, {3, 3, 0, 50, 1, 0.5f},   {3, 5, 0, 50, 2, 0.5f},   {1, 0, 0, 50, 1, 0.5f},
+        {1, 3, 0, 50, 2, 0.5f},  {3, 0, 4, 1, 1, 0.15f}, {3, 0, 4, 0, 1, 0.35f}, {3, 3, 4, 50, 1, 0.45f},
     };
     for (const auto& expected : cases) {
         World world;
         CloudDataManager::StartUnsaved();
-        UnitPowerCalculator::Instance().currentPower = expected.power;
-        const Ref<APSManager> assist = Assist(world, expected.attempts, expected.defeats, expected.chapter);
+        const Ref<APSManager> assist = Assist(world, expected.attempts, expected.defeats, expected.chapter, expected.wantedPower);
         CAPTURE(expected.attempts);
         CAPTURE(expected.defeats);
         CAPTURE(expected.chapter);

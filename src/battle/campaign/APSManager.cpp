@@ -21,7 +21,7 @@ void APSManager::OnGameEnd(bool isWin) {
 
 void APSManager::CalculateCurrentPower() {
     UnitPowerCalculator::Instance().CalculateCurrentPower();
-    CurrentPower = UnitPowerCalculator::Instance().currentPower;
+    CurrentPower = UnitPowerCalculator::Instance().GetCurrentPower();
 }
 
 static const LevelData* LevelOfRun() {

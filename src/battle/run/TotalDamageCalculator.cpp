@@ -6,6 +6,7 @@ void TotalDamageCalculator::AddDamage(int towerKeyId, float damage) {
     TowerDamageData& tower = calculator->_towerDamageDictionary[towerKeyId];
     tower.TowerKeyId = towerKeyId;
     tower.Damage += damage;
+    calculator->_waveDamage[towerKeyId] += damage;
 }
 
 float TotalDamageCalculator::TotalDamageDealt() const {

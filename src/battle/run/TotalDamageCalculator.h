@@ -1,5 +1,6 @@
 #pragma once
 #include "toolkit/Singletons.h"
+#include "base/Dictionary.h"
 
 // What one kind of unit has done in this run.
 struct TowerDamageData {
@@ -16,7 +17,9 @@ public:
     const std::map<int, TowerDamageData>& TowerDamageDictionary() const { return _towerDamageDictionary; }
     const TowerDamageData* GetTowerDamageData(int towerId) const;
     void CalculateDamageProportions();
+    Dictionary<int, float> TakeWaveDamage() { return std::exchange(_waveDamage, {}); }  // since it was last taken
 
 private:
     std::map<int, TowerDamageData> _towerDamageDictionary;
+    Dictionary<int, float> _waveDamage;
 };

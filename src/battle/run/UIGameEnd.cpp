@@ -28,6 +28,7 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
+#include "config/RarityChanceData.h"
 
 using Transaction::PlacementType;
 constexpr int CardKinds = 5;  // of units, at most
@@ -130,7 +131,7 @@ std::vector<UnitRewardData> UIGameEnd::GetUnitCardRewardList() const {
     if (cards == _currentRewardInfoList.end()) return {};
     auto drawn = ConfigManager::GetConfig<CommonConst>()->NewChestLogin
                      ? GameUnitRewadManager::Instance().GetRewardData(cards->Amount, CardKinds)
-                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity(cards->Amount, CardKinds);
+                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity({.totalAmount = cards->Amount}, CardKinds);
     VNTExtension::Shuffle(drawn);
     return drawn;
 }

@@ -19,6 +19,7 @@
 #include "ui/Widgets.h"
 #include "units/PlacableItem.h"
 #include "units/data/UnitData.h"
+#include "units/UnitBase.h"
 #include <algorithm>
 #include <cmath>
 
@@ -154,7 +155,8 @@ int UIOptionPanel::SpawnedItemCount() const {
 void UIOptionPanel::SaveOptions() { ProgressSaver().inGameShopOptionSaver.SaveShopOptionItems(); }
 
 void UIOptionPanel::OnItemPlace(PlacableItem& item) {
-    if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnPlaceUnit(item);
+    const UnitBase* unit = item.Get<UnitBase>();
+    if (auto* usage = PlayerUnitUsageManager::Instance(); usage && unit) usage->OnPlaceUnit(*unit->UnitData());
     if (SpawnedItemCount() == 0 && ShouldAutoRerollIfEmpty) return OnReroll();
     UpdateRerollButtonState();
     SaveOptions();

@@ -25,6 +25,7 @@
 #include "ui/Graphic.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "roster/PlayerUnitUsageManager.h"
 
 constexpr int RunnerConfigId = 10102;  // has a walk of its own
 constexpr float PushbackDuration = 0.2f;
@@ -47,6 +48,8 @@ void EnemyEntity::OnWake() {
     HittableTarget->OnGotHit.Add<&EnemyEntity::OnTakeDamage>(this);
     HittableTarget->OnDied.Add<&EnemyEntity::OnDeath>(this);
     HittableTarget->ReachedEnd.Add<&EnemyEntity::ReachEnd>(this);
+    const UnitMatchUp matchUp = PlayerUnitUsageManager::GetCurrentMatchUp();
+    HittableTarget->AddMatchUp(matchUp.resisted, matchUp.weaknesses);
 
     pushbackTimer.Finished.Add<&EnemyEntity::StopPushBack>(this);
     returnToPoolTimer.Finished.Add<&EnemyEntity::ReturnToPool>(this);

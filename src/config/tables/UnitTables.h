@@ -5,13 +5,15 @@
 // A unit, called hero in tables.
 struct HeroConfig {
     static void Describe(Description& row);
+    static constexpr int ByChapter = 1, FromChest = 2, InEvent = 3;  // UnlockType
+
     int Id = 0;
     std::string HeroName;
     int UnitCategory = 0;   // 0 damage, 1 debuff, 2 special, 3 support
     int TargetType = 0;     // 0 none, 1 first, 2 nearest, 3 random, 4 farthest, 5 most health
     int AttackPattern = 0;  // 0 one target, 1 an area, 2 whatever the shot meets
     int UnlockChapterIndex = 0;
-    int UnlockType = 0;  // 0 none, 1 by chapter, 2 from a chest, 3 in an event
+    int UnlockType = 0;
     int StartingLevel = 0;
     bool Ricochet = false;  // what its shots can learn
     bool EchoShot = false;

@@ -29,10 +29,10 @@ void ArtifactData::InitFromDefaults() {
     LastEquipTime = old.LastEquipTime;
     EquipArtifactId = old.EquipArtifactId;
     ActiveItems = old.ActiveItems;
-    OnLoaded();
+    BringIntoRange();
 }
 
-void ArtifactData::OnLoaded() {
+void ArtifactData::BringIntoRange() {
     ClickTimes = std::clamp(ClickTimes, 0, MostResearches);
     LastEquipTime = std::max(LastEquipTime, 0LL);
     for (auto& [id, item] : ActiveItems) {

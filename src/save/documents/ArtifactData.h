@@ -22,5 +22,5 @@ public:
 
 private:
     void InitFromDefaults() override;
-    void OnLoaded();
+    void BringIntoRange() override;
 };

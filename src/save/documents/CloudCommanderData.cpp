@@ -6,6 +6,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "store/SaveStore.h"
+#include "save/documents/CloudPlayerLevelData.h"
 
 namespace {
 constexpr const char* commanderSaveDataKey = "CommanderSaveDataKey";

@@ -2,6 +2,8 @@
 #include "save/backend/NakamaManager.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
+#include "config/ConfigManager.h"
+#include "config/tables/CampaignTables.h"
 
 static int TakeOldPreference(const char* key) {
     const int value = Preferences::GetInt(key);
@@ -34,6 +36,13 @@ void CloudChapterData::UpdateChapterInfo(int chapterIndex, int chapterStageIndex
 void CloudChapterData::UpdateWaveInfo(int incrementalWaveIndex) {
     IncrementalWaveIndex = incrementalWaveIndex;
     Save();
+}
+
+std::pair<int, int> CloudChapterData::ConvertChapterIndexIfNeeded() {
+    const int previous = ChapterIndex;
+    if (const auto* row = ConfigManager::FindRow<ChapterConversionConfigTable>(previous)) ChapterIndex = row->New;
+    if (ChapterIndex != previous) Save();
+    return {previous, ChapterIndex};
 }
 
 namespace {

@@ -10,6 +10,7 @@ public:
     static void Describe(Description& chapter);
     void UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex);
     void UpdateWaveInfo(int incrementalWaveIndex);
+    std::pair<int, int> ConvertChapterIndexIfNeeded();  // of an older version; answers it before and after
 
     int ChapterIndex = 0, ChapterStageIndex = 0;
     int IncrementalStageIndex = 0;  // stages won in total
@@ -39,20 +40,4 @@ public:
 
 private:
     void InitFromDefaults() override;
-};
-
-// Those of features that are still to come hold nothing, and nothing of them is kept.
-
-struct CloudUnitData : ServerBaseData {
-    int PreviousChapterIndex = 0, CurrentChapterIndex = 0;
-    void UpdateLocalData() {}
-    void CheckLevel() {}
-};
-struct CloudUnitEquipData : ServerBaseData {
-    void UpdateLocalData() {}
-};
-struct CloudPlayerLevelData : ServerBaseData {
-    std::map<int, float> GetAttributeBonus() const { return {}; }  // by attribute; 1 is the wall's health
-    void UpdateLevel() {}
-    int Level = 1;
 };

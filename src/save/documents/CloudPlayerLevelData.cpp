@@ -2,7 +2,6 @@
 #include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ProgressTables.h"
-#include "config/tables/UnitTables.h"
 #include "core/EventDispatcher.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
@@ -17,7 +16,7 @@ void CloudPlayerLevelData::Describe(Description& player) {
     player.FieldNamed<&CloudPlayerLevelData::Exp>("pl_exp");
 }
 
-void CloudPlayerLevelData::OnLoaded() {
+void CloudPlayerLevelData::BringIntoRange() {
     Level = std::clamp(Level, 1, HighestStoredPlayerLevel);
     Exp = std::max(Exp, 0);
 }
@@ -43,7 +42,7 @@ void CloudPlayerLevelData::UpdateLevel() {
     if (!roster || Level != 1 || Exp != 0) return;
     int earned = 0;
     for (const Ref<UnitData>& unit : roster->GetUnlockedUnits())
-        for (int level = std::max(unit->ConfigInfo().StartingLevel, 1); level < roster->GetUnitLevelNo(*unit); ++level)
+        for (int level = std::max(unit->StartingLevel(), 1); level < roster->GetUnitLevelNo(*unit); ++level)
             earned += CloudUnitData::GetPlayerLevelExpByUnitUpgrade(level, unit->rarityType);
     AddExp(earned);
 }

@@ -21,5 +21,5 @@ public:
     int Exp = 0;
 
 private:
-    void OnLoaded();
+    void BringIntoRange() override;
 };

@@ -57,7 +57,7 @@ void CloudUnitData::Describe(Description& units) {
     units.Fields<&CloudUnitData::PreviousChapterIndex, &CloudUnitData::CurrentChapterIndex>();
 }
 
-void CloudUnitData::OnLoaded() {
+void CloudUnitData::BringIntoRange() {
     PreviousChapterIndex = 0;
     CurrentChapterIndex = 0;
     for (auto& [id, unit] : CloudUnitDataConfigList) {
@@ -88,7 +88,7 @@ void CloudUnitData::TakeOldUnits() {
                     CloudUnitDataConfigList[hero.Id] = {old.level, IsOpenInChapter(hero, chapterIndex),
                                                         old.unitCardAmount};
         LevelChange = false;  // he is no new player after all
-        OnLoaded();
+        BringIntoRange();
         NakamaManager::SaveNow(*this);
     }
     SaveStore::Delete(OldUnitsKey);

@@ -43,7 +43,7 @@ public:
 
 private:
     void InitFromDefaults() override { LevelChange = true; }
-    void OnLoaded();
+    void BringIntoRange() override;
     void InitHeroConfig();
     void TakeOldUnits();
     CloudUnitDataConfig* FindOrAdd(int configId, bool isUnlocked);

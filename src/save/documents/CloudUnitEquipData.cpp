@@ -11,7 +11,7 @@ void CloudUnitEquipData::Describe(Description& deck) {
     deck.FieldNamed<&CloudUnitEquipData::CloudUnitDataConfigList>("ut_eq_d");
 }
 
-void CloudUnitEquipData::OnLoaded() {
+void CloudUnitEquipData::BringIntoRange() {
     for (const int id : std::exchange(CloudUnitDataConfigList, {})) AddOnce(id);
 }
 

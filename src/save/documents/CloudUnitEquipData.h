@@ -12,6 +12,6 @@ public:
     std::vector<int> CloudUnitDataConfigList;
 
 private:
-    void OnLoaded();
+    void BringIntoRange() override;
     void AddOnce(int configId);
 };
