@@ -6,6 +6,7 @@
 #include "store/SaveStore.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
+#include "toolkit/StableSort.h"
 
 constexpr const char* UsageKey = "Player_Unit_Usage_Data_Save_Key";
 constexpr const char* MatchUpKey = "Chapter_Unit_Match_Up_Info_Save_Key";
@@ -116,9 +117,7 @@ std::vector<int> PlayerUnitUsageManager::DrawFromRecords(int count, bool mostUse
     const auto& records = _usage.playerUnitUsageDatas;
     std::vector<int> ranking;
     for (const auto& [id, usage] : records) ranking.push_back(id);
-    std::ranges::stable_sort(
-        ranking, [=](int a, int b) { return mostUsedFirst ? a > b : a < b; },
-        [&](int id) { return records.Find(id)->usageCount; });
+    StableSort(ranking, [&](int id) { return records.Find(id)->usageCount * (mostUsedFirst ? -1LL : 1LL); });
 
     std::vector<int> head = ranking;
     KeepFirst(head, EquallyLikelyUnits);

@@ -12,6 +12,7 @@
 #include "units/data/PlacableDataContainer.h"
 #include "units/data/UnitData.h"
 #include "services/GameEventManager.h"
+#include "toolkit/StableSort.h"
 
 using Units = UnitDataManager::Units;
 
@@ -34,8 +35,7 @@ void UnitDataManager::OnWake() {
 }
 
 void UnitDataManager::Init() {
-    std::ranges::stable_sort(_allUnitDataList, {},
-                             [](const Ref<UnitData>& unit) { return unit->UnlockChapterIndex(); });
+    StableSort(_allUnitDataList, [](const Ref<UnitData>& unit) { return unit->UnlockChapterIndex(); });
 }
 
 // Lookups
