@@ -12,8 +12,11 @@
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudUnitData.h"
+#include "save/documents/CloudUnitEquipData.h"
 #include "services/AdInterstitialConfig.h"
 #include "shop/ActivityManager.h"
 #include "shop/BattlePassManager.h"
@@ -22,9 +25,6 @@
 #include "shop/PackageSystemManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
-#include "save/documents/CloudUnitData.h"
-#include "save/documents/CloudUnitEquipData.h"
-#include "save/documents/CloudPlayerLevelData.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }

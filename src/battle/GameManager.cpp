@@ -9,6 +9,7 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/RunReport.h"
+#include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
@@ -27,7 +28,6 @@
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/studio/StudioHelper.h"
-#include "battle/run/TotalDamageCalculator.h"
 
 constexpr int LargeBoardRows = 7;
 constexpr float ReviveShieldSeconds = 5;
@@ -168,7 +168,8 @@ void GameManager::CompleteWave(int waveIndex) {
     } else {
         OnGameEnd(true);
     }
-    if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnWaveEnd(TotalDamageCalculator::Instance()->TakeWaveDamage());
+    if (auto* usage = PlayerUnitUsageManager::Instance())
+        usage->OnWaveEnd(TotalDamageCalculator::Instance()->TakeWaveDamage());
 }
 
 void GameManager::OnWallHPReachZero() {

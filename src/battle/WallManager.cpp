@@ -9,12 +9,12 @@
 #include "render/Camera.h"
 #include "roster/ArtifactManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "skills/RunValues.h"
 #include "toolkit/Chance.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
-#include "save/documents/CloudPlayerLevelData.h"
 
 constexpr float HeartFlightSeconds = 0.5f;
 constexpr Colour Red = Colour::Hex(0xFF0000);

@@ -9,6 +9,7 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudStatsData.h"
 
 void FeatureUnlockConditionData::Describe(Description& condition) {

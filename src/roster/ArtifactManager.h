@@ -27,8 +27,8 @@ public:
     std::pair<int, int> GetArtifactValueInConfig(int artifactId, int level) const;
 
     bool CheckAllMaxLevel() const;
-    int GetCostGold() const;   // of the next research
-    bool CanResearch() const;  // it is open, something is left to find, and the gold suffices
+    int GetCostGold() const;                          // of the next research
+    bool CanResearch() const;                         // it is open, something is left to find, and the gold suffices
     const ArtifactConfig* FindLevelUpConfig() const;  // draws; those that have waited long come more easily
     void ClickLevelUp();                              // one research, if it can be
 

@@ -4,9 +4,9 @@
 #include "config/level/LevelData.h"
 #include "roster/UnitDataManager.h"
 #include "store/SaveStore.h"
+#include "toolkit/StableSort.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
-#include "toolkit/StableSort.h"
 
 constexpr const char* UsageKey = "Player_Unit_Usage_Data_Save_Key";
 constexpr const char* MatchUpKey = "Chapter_Unit_Match_Up_Info_Save_Key";

@@ -8,11 +8,11 @@
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
+#include "services/GameEventManager.h"
+#include "toolkit/StableSort.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/PlacableDataContainer.h"
 #include "units/data/UnitData.h"
-#include "services/GameEventManager.h"
-#include "toolkit/StableSort.h"
 
 using Units = UnitDataManager::Units;
 
@@ -203,7 +203,8 @@ std::optional<UnitLevelCost> UnitDataManager::GetUnitLevelCost(int unitLevel, Ra
     const int* gold = row->GoldCost.Find(static_cast<int>(rarity));
     const int* cards = row->CardCost.Find(static_cast<int>(rarity));
     if (gold && cards) return UnitLevelCost{*gold, *cards};
-    return NoPrice(gold ? "CardCost" : "GoldCost", " missing for rarity ", ToNode(rarity).text, " at level ", level, ".");
+    return NoPrice(gold ? "CardCost" : "GoldCost", " missing for rarity ", ToNode(rarity).text, " at level ", level,
+                   ".");
 }
 
 std::optional<UnitLevelCost> UnitDataManager::GetUnitLevelCost(const UnitData& unit) const {

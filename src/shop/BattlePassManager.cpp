@@ -7,8 +7,8 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
-#include "shop/ActivityManager.h"
 #include "save/documents/CloudPlayerLevelData.h"
+#include "shop/ActivityManager.h"
 
 namespace {
 constexpr int BattlePassFunctionUnlockConfigId = 5;

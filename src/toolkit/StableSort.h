@@ -8,5 +8,6 @@
 template <class Item, class KeyOf>
 void StableSort(std::vector<Item>& items, KeyOf keyOf) {
     for (auto next = items.begin(); next != items.end(); ++next)
-        std::rotate(std::ranges::upper_bound(items.begin(), next, std::invoke(keyOf, *next), {}, keyOf), next, next + 1);
+        std::rotate(std::ranges::upper_bound(items.begin(), next, std::invoke(keyOf, *next), {}, keyOf), next,
+                    next + 1);
 }

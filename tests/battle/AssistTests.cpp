@@ -3,8 +3,8 @@
 #include "config/ConfigManager.h"
 #include "config/Register.h"
 #include "config/level/LevelDataContainer.h"
-#include "store/Preferences.h"
 #include "save/documents/CloudDataManager.h"
+#include "store/Preferences.h"
 #include <doctest/doctest.h>
 
 // A stage that allows so many attempts, in the first or in the fifth chapter. There is no deck to give it power.
@@ -34,13 +34,14 @@ TEST_CASE("the help that players get follows their defeats in a row") {
         int attempts, defeats, chapter;
         float wantedPower, first, last;
     } cases[] = {
-        {3, 0, 0, 50, 1, 0.35f}, {3, 3, 0, 50, 1, 0.5f},   {3, 5, 0, 50, 2, 0.5f},   {1, 0, 0, 50, 1, 0.5f},
+        {3, 0, 0, 50, 1, 0.35f}, {3, 3, 0, 50, 1, 0.5f}, {3, 5, 0, 50, 2, 0.5f}, {1, 0, 0, 50, 1, 0.5f},
         {1, 3, 0, 50, 2, 0.5f},  {3, 0, 4, 1, 1, 0.15f}, {3, 0, 4, 0, 1, 0.35f}, {3, 3, 4, 50, 1, 0.45f},
     };
     for (const auto& expected : cases) {
         World world;
         CloudDataManager::StartUnsaved();
-        const Ref<APSManager> assist = Assist(world, expected.attempts, expected.defeats, expected.chapter, expected.wantedPower);
+        const Ref<APSManager> assist =
+            Assist(world, expected.attempts, expected.defeats, expected.chapter, expected.wantedPower);
         CAPTURE(expected.attempts);
         CAPTURE(expected.defeats);
         CAPTURE(expected.chapter);

@@ -1,6 +1,6 @@
 #pragma once
-#include "toolkit/Singletons.h"
 #include "base/Dictionary.h"
+#include "toolkit/Singletons.h"
 
 // What one kind of unit has done in this run.
 struct TowerDamageData {

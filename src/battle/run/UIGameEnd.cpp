@@ -11,6 +11,7 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
+#include "config/RarityChanceData.h"
 #include "config/RarityData.h"
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
@@ -28,7 +29,6 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-#include "config/RarityChanceData.h"
 
 using Transaction::PlacementType;
 constexpr int CardKinds = 5;  // of units, at most

@@ -18,8 +18,8 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 #include "units/PlacableItem.h"
-#include "units/data/UnitData.h"
 #include "units/UnitBase.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 #include <cmath>
 

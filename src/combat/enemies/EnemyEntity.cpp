@@ -14,6 +14,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "combat/feedback/ProgressionBar2D.h"
 #include "roster/ArtifactManager.h"
+#include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
@@ -25,7 +26,6 @@
 #include "ui/Graphic.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "roster/PlayerUnitUsageManager.h"
 
 constexpr int RunnerConfigId = 10102;  // has a walk of its own
 constexpr float PushbackDuration = 0.2f;

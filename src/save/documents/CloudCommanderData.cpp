@@ -5,8 +5,8 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
-#include "store/SaveStore.h"
 #include "save/documents/CloudPlayerLevelData.h"
+#include "store/SaveStore.h"
 
 namespace {
 constexpr const char* commanderSaveDataKey = "CommanderSaveDataKey";

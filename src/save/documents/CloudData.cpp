@@ -1,9 +1,9 @@
 #include "save/documents/CloudData.h"
+#include "config/ConfigManager.h"
+#include "config/tables/CampaignTables.h"
 #include "save/backend/NakamaManager.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
-#include "config/ConfigManager.h"
-#include "config/tables/CampaignTables.h"
 
 static int TakeOldPreference(const char* key) {
     const int value = Preferences::GetInt(key);

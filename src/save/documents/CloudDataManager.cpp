@@ -1,18 +1,19 @@
 #include "save/documents/CloudDataManager.h"
 #include "core/EventDispatcher.h"
+#include "save/backend/DataManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/ArtifactData.h"
 #include "save/documents/CloudBattlePassData.h"
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudFundData.h"
 #include "save/documents/CloudOfferPackData.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
-#include "save/documents/ArtifactData.h"
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
-#include "save/documents/CloudPlayerLevelData.h"
 
 void CloudDataManager::StartUnsaved() {
     if (NakamaManager::Instance()) return;
@@ -41,20 +42,20 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudUnitData>();
     documents.CreateData<CloudUnitEquipData>();
     documents.CreateData<CloudPlayerLevelData>();
-void CloudDataManager::InstallData(DataManager& documents) {
-    documents.AddDataToSystem<CloudResourcesData>();
-    documents.AddDataToSystem<ArtifactData>();
-    documents.AddDataToSystem<CloudChapterData>();
-    documents.AddDataToSystem<CloudUnitData>();
-    documents.AddDataToSystem<CloudUnitEquipData>();
-    documents.AddDataToSystem<CloudCommanderData>();
-    documents.AddDataToSystem<CloudCommanderSelectedData>();
-    documents.AddDataToSystem<CloudVIPUserOfferPackData>();
-    documents.AddDataToSystem<CloudFundData>();
-    documents.AddDataToSystem<CloudTutorialData>();
-    documents.AddDataToSystem<CloudStatsData>();
-    documents.AddDataToSystem<CloudDailyOfferShopData>();
-    documents.AddDataToSystem<CloudBattlePassData>();
-    documents.AddDataToSystem<CloudPlayerLevelData>();
-    documents.AddDataToSystem<CloudOfferPackData>();
-}
+    void CloudDataManager::InstallData(DataManager & documents) {
+        documents.AddDataToSystem<CloudResourcesData>();
+        documents.AddDataToSystem<ArtifactData>();
+        documents.AddDataToSystem<CloudChapterData>();
+        documents.AddDataToSystem<CloudUnitData>();
+        documents.AddDataToSystem<CloudUnitEquipData>();
+        documents.AddDataToSystem<CloudCommanderData>();
+        documents.AddDataToSystem<CloudCommanderSelectedData>();
+        documents.AddDataToSystem<CloudVIPUserOfferPackData>();
+        documents.AddDataToSystem<CloudFundData>();
+        documents.AddDataToSystem<CloudTutorialData>();
+        documents.AddDataToSystem<CloudStatsData>();
+        documents.AddDataToSystem<CloudDailyOfferShopData>();
+        documents.AddDataToSystem<CloudBattlePassData>();
+        documents.AddDataToSystem<CloudPlayerLevelData>();
+        documents.AddDataToSystem<CloudOfferPackData>();
+    }

@@ -125,7 +125,8 @@ void CloudUnitData::UpgradeLevel(int configId) {
 
     auto& stats = NakamaManager::GetData<CloudStatsData>();
     stats.AddStatInt(StatEnum::HeroLevelUpAny, 1, true);
-    if (const StatEnum ofRarity = StatOfRarity(StatEnum::HeroLevelUpGreen, unit->rarityType); ofRarity != StatEnum::None)
+    if (const StatEnum ofRarity = StatOfRarity(StatEnum::HeroLevelUpGreen, unit->rarityType);
+        ofRarity != StatEnum::None)
         stats.AddStatInt(ofRarity, 1, true);
     const int experience = GetPlayerLevelExpByUnitUpgrade(std::max(oldLevel, 1), unit->rarityType);
     NakamaManager::GetData<CloudPlayerLevelData>().AddExp(experience);
