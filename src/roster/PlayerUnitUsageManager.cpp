@@ -1,9 +1,9 @@
 #include "roster/PlayerUnitUsageManager.h"
-#include "base/Numbers.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/level/LevelData.h"
 #include "roster/UnitDataManager.h"
 #include "store/SaveStore.h"
+#include "toolkit/Counters.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
@@ -67,8 +67,7 @@ bool PlayerUnitUsageManager::IsIgnored(int uniqueId) const {
 void PlayerUnitUsageManager::OnPlaceUnit(const UnitData& unit) {
     const int id = unit.UniqueKey->UniqueId();
     if (IsIgnored(id)) return;
-    int& count = _usage.playerUnitUsageDatas[id].usageCount;
-    count = ToInt(count + 1.0);
+    CountUp(_usage.playerUnitUsageDatas[id].usageCount);
 }
 
 void PlayerUnitUsageManager::OnWaveEnd(const Dictionary<int, float>& waveDamage) {

@@ -29,7 +29,10 @@ void CloudDataManager::ReloadGame() { EventDispatcher::DispatchEvent(RestartWant
 
 void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudResourcesData>();
+    documents.CreateData<ArtifactData>();
     documents.CreateData<CloudChapterData>();
+    documents.CreateData<CloudUnitData>();
+    documents.CreateData<CloudUnitEquipData>();
     documents.CreateData<CloudCommanderData>();
     documents.CreateData<CloudCommanderSelectedData>();
     documents.CreateData<CloudVIPUserOfferPackData>();
@@ -39,23 +42,5 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudDailyOfferShopData>();
     documents.CreateData<CloudBattlePassData>();
     documents.CreateData<CloudOfferPackData>();
-    documents.CreateData<CloudUnitData>();
-    documents.CreateData<CloudUnitEquipData>();
     documents.CreateData<CloudPlayerLevelData>();
-    void CloudDataManager::InstallData(DataManager & documents) {
-        documents.AddDataToSystem<CloudResourcesData>();
-        documents.AddDataToSystem<ArtifactData>();
-        documents.AddDataToSystem<CloudChapterData>();
-        documents.AddDataToSystem<CloudUnitData>();
-        documents.AddDataToSystem<CloudUnitEquipData>();
-        documents.AddDataToSystem<CloudCommanderData>();
-        documents.AddDataToSystem<CloudCommanderSelectedData>();
-        documents.AddDataToSystem<CloudVIPUserOfferPackData>();
-        documents.AddDataToSystem<CloudFundData>();
-        documents.AddDataToSystem<CloudTutorialData>();
-        documents.AddDataToSystem<CloudStatsData>();
-        documents.AddDataToSystem<CloudDailyOfferShopData>();
-        documents.AddDataToSystem<CloudBattlePassData>();
-        documents.AddDataToSystem<CloudPlayerLevelData>();
-        documents.AddDataToSystem<CloudOfferPackData>();
-    }
+}

@@ -1,5 +1,4 @@
 #include "save/documents/CloudPlayerLevelData.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ProgressTables.h"
 #include "core/EventDispatcher.h"
@@ -7,6 +6,7 @@
 #include "roster/RosterEvents.h"
 #include "roster/UnitDataManager.h"
 #include "save/documents/CloudUnitData.h"
+#include "toolkit/Counters.h"
 #include "units/data/UnitData.h"
 
 constexpr int HighestStoredPlayerLevel = 9999;
@@ -23,7 +23,7 @@ void CloudPlayerLevelData::BringIntoRange() {
 
 void CloudPlayerLevelData::AddExp(int exp) {
     if (exp <= 0) return;
-    Exp = ToInt(static_cast<double>(Exp) + exp);
+    CountUp(Exp, exp);
     Save();
     EventDispatcher::DispatchEvent(PlayerExpAddEvent{exp});
 }

@@ -1,5 +1,4 @@
 #include "save/documents/CloudUnitData.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/UnitTables.h"
@@ -10,6 +9,7 @@
 #include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudStatsData.h"
 #include "store/SaveStore.h"
+#include "toolkit/Counters.h"
 #include "units/data/UnitData.h"
 
 constexpr const char* OldUnitsKey = "UnitSaveDataKey";
@@ -110,7 +110,7 @@ void CloudUnitData::ChangeUnitCard(int configId, int amount) {
         unit->Unlock = true;
         --amount;
     }
-    unit->CardNumber = std::max(0, ToInt(static_cast<double>(unit->CardNumber) + amount));
+    unit->CardNumber = std::max(0, SaturatedSum(unit->CardNumber, amount));
     Save();
     if (unlocks) UnitDataManager::Instance()->QueueUnitUnlock(configId);
 }
