@@ -10,6 +10,7 @@ struct PointerNews {
 };
 struct PointerState {
     Vector position;
+    float wheel = 0, unseenWheel = 0;
     bool isDown = false, wentDown = false, wentUp = false, isOnInterface = false;
 };
 std::deque<PointerNews> pointerNews;  // not yet seen
@@ -22,12 +23,14 @@ Vector Pointer::Position() { return pointer.position; }
 bool Pointer::IsDown() { return pointer.isDown; }
 bool Pointer::WentDown() { return pointer.wentDown; }
 bool Pointer::WentUp() { return pointer.wentUp; }
+float Pointer::Wheel() { return pointer.wheel; }
 bool Pointer::IsOnInterface() { return pointer.isOnInterface; }
 void Pointer::GiveToInterface() { pointer.isOnInterface = true; }
 
 void Pointer::Press(Vector position) { pointerNews.push_back({PointerNews::Kind::Press, position}); }
 void Pointer::MoveTo(Vector position) { pointerNews.push_back({PointerNews::Kind::Move, position}); }
 void Pointer::Release() { pointerNews.push_back({PointerNews::Kind::Release, {}}); }
+void Pointer::TurnWheel(float notches) { pointer.unseenWheel += notches; }
 
 bool Keyboard::WentDown(int key) { return std::ranges::find(seenKeys, key) != seenKeys.end(); }
 std::string Keyboard::TakeText() { return std::exchange(typed, {}); }
@@ -36,6 +39,7 @@ void Keyboard::Type(std::string_view text) { typed += text; }
 
 void SampleInput() {
     seenKeys = std::exchange(pressedKeys, {});
+    pointer.wheel = std::exchange(pointer.unseenWheel, 0);
     if (pointer.wentUp) pointer.isOnInterface = false;  // who asks in the frame of the release still gets the truth
     pointer.wentDown = pointer.wentUp = false;
     while (!pointerNews.empty() && !pointer.wentDown && !pointer.wentUp) {

@@ -10,6 +10,7 @@ struct Pointer {
     static bool IsDown();
     static bool WentDown();       // in this frame
     static bool WentUp();         // in this frame; a lost or cancelled touch counts as up
+    static float Wheel();         // notches in this frame; away from the player is positive
     static bool IsOnInterface();  // its press began on an element of the interface, and belongs to it until it is over
     static void GiveToInterface();  // by the interface, in the frame of the press
 
@@ -17,6 +18,7 @@ struct Pointer {
     static void Press(Vector position);
     static void MoveTo(Vector position);
     static void Release();
+    static void TurnWheel(float notches);
 };
 
 struct Keyboard {

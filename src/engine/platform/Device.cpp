@@ -34,7 +34,7 @@ bool Device::IsDeveloperBuild() {
 #endif
 }
 
-void Device::Tap(bool) { ++taps; }  // nothing that the game runs on today can be felt
+void Device::Tap(bool) { taps += allowsHaptics; }  // nothing that the game runs on today can be felt
 
 static std::string copied;  // serves as the clipboard where there is no display
 void Device::Copy(std::string_view text) {

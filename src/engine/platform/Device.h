@@ -15,6 +15,7 @@ struct Device {
     static bool IsDeveloperBuild();
 
     static inline Network network = Network::Local;
+    static inline bool allowsHaptics = true;
     static inline int frameRate = 60;  // wanted
 
     static void Tap(bool isHeavy);            // haptics; silent where there are none

@@ -114,6 +114,12 @@ bool Display::SavePicture(const std::string& file) {
 
 static Vector FromTop(int x, int y) { return {static_cast<float>(x), static_cast<float>(PictureHeight - y)}; }
 
+// Control with C or V means what the keys for copying and pasting do.
+static int AsCommand(const SDL_Keysym& key) {
+    if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return key.sym;
+    return key.sym == SDLK_c ? SDLK_COPY : key.sym == SDLK_v ? SDLK_PASTE : key.sym;
+}
+
 bool Display::HandleEvents() {
     SDL_Event event;
     while (screen && SDL_PollEvent(&event)) {
@@ -123,7 +129,8 @@ bool Display::HandleEvents() {
             Pointer::Press(FromTop(event.button.x, event.button.y));
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
-        if (event.type == SDL_KEYDOWN) Keyboard::Press(event.key.keysym.sym);
+        if (event.type == SDL_MOUSEWHEEL) Pointer::TurnWheel(event.wheel.preciseY);
+        if (event.type == SDL_KEYDOWN) Keyboard::Press(AsCommand(event.key.keysym));
         if (event.type == SDL_TEXTINPUT) Keyboard::Type(event.text.text);
     }
     return true;

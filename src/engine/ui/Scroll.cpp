@@ -5,6 +5,7 @@
 constexpr float Slowing = 2;        // how fast a list that was pushed comes to rest
 constexpr float Gliding = 14;       // how fast it returns to where it belongs
 constexpr float Stretching = 0.4f;  // how far it follows the finger beyond its ends
+constexpr float NotchPixels = 140;
 
 void ScrollView::Describe(Description& view) {
     view.Fields<&ScrollView::OnChangeEvent, &ScrollView::content, &ScrollView::viewport, &ScrollView::isHorizontal,
@@ -57,6 +58,15 @@ void ScrollView::OnDrag(Vector place, Vector moved) {
     if (isHorizontal && room.x < 0) position.x = follow(position.x, way.x, room.x);
     if (isVertical && room.y < 0) position.y = follow(position.y, way.y, room.y);
     SetPosition(position);
+}
+
+bool ScrollView::OnWheel(float notches) {
+    const Vector way = isVertical ? Vector{0, -notches * NotchPixels} : Vector{notches * NotchPixels, 0};
+    if (!WantsDrag(way)) return false;
+    const Vector room = Room();
+    StopMovement();
+    SetPosition(Rest(Position() + (isVertical ? Vector{0, way.y / room.y} : Vector{way.x / room.x, 0})));
+    return true;
 }
 
 Vector ScrollView::Rest(Vector position) const {

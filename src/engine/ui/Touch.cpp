@@ -70,7 +70,7 @@ template <class Question>
 static SceneObject* FindTouchable(SceneObject* from, Question question) {
     for (; from; from = from->Parent())
         for (const auto& component : from->Components())
-            if (const auto* touchable = dynamic_cast<const Touchable*>(component.get());
+            if (auto* touchable = dynamic_cast<Touchable*>(component.get());
                 touchable && component->IsRunning() && question(*touchable))
                 return from;
     return nullptr;
@@ -135,11 +135,17 @@ static void Release(Vector place) {
         Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
+static void TurnWheel(Vector place, float notches) {
+    const auto hits = Interface::HitsAt(place);
+    if (!hits.empty()) FindTouchable(hits[0], [=](Touchable& touchable) { return touchable.OnWheel(notches); });
+}
+
 void Interface::Advance() {
     const Vector place = Pointer::Position();
     if (Pointer::WentDown()) Press(place);
     if (finger.hit) Move(place);
     if (Pointer::WentUp()) Release(place);
+    if (Pointer::Wheel() != 0) TurnWheel(place, Pointer::Wheel());
 }
 
 bool Interface::IsSeen(const SceneObject& element) {

@@ -14,6 +14,7 @@ public:
     virtual void OnDragBegin(Vector) {}
     virtual void OnDrag(Vector, Vector /*moved*/) {}
     virtual void OnDragEnd(Vector) {}
+    virtual bool OnWheel(float /*notches*/) { return false; }  // goes up from what is pointed at until one takes it
 };
 
 struct Interface {

@@ -3,6 +3,7 @@
 #include "input/Pointer.h"
 #include "render/Sprite.h"
 #include "tween/Tween.h"
+#include "platform/Device.h"
 #include <SDL_keycode.h>
 
 constexpr float SunkPixels = 6;
@@ -249,11 +250,19 @@ void InputField::Deselect() {
     Show();
 }
 
+static std::string PastedLine() {
+    std::string text = Device::Pasted();
+    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
+    return text;
+}
+
 void InputField::OnFrame() {
     if (!IsSelected()) return;
     if (Pointer::WentDown() && !GetOrAdd<Rectangle>().Has(Canvas::FromScreen(Object(), Pointer::Position())))
         return Deselect();
     std::string value = _value + Keyboard::TakeText();
+    if (Keyboard::WentDown(SDLK_PASTE)) value += PastedLine();
+    if (Keyboard::WentDown(SDLK_COPY) && !isSecret) Device::Copy(value);
     if (Keyboard::WentDown(SDLK_BACKSPACE)) Shorten(value);
     SetValue(std::move(value));
     Show();

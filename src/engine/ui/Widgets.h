@@ -173,6 +173,7 @@ public:
     void OnDragBegin(Vector) override { _isDragged = true; }
     void OnDrag(Vector place, Vector moved) override;
     void OnDragEnd(Vector) override { _isDragged = false; }
+    bool OnWheel(float notches) override;
 
     WiredEvent<Vector> OnChangeEvent;  // the position
     Ref<Rectangle> content, viewport;  // what lies outside the viewport is neither drawn nor touched
@@ -205,6 +206,7 @@ public:
     int PageCount() const;
     int Page() const { return _page; }
     void OnDragEnd(Vector place) override;
+    bool OnWheel(float) override { return false; }  // pages are turned by hand
 
     WiredEvent<int> OnPageEvent;
 

@@ -3,6 +3,7 @@
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "ui/Canvas.h"
+#include "lobby/screens/settings/SettingMenu.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::FeatureUnlockManager>();
@@ -14,7 +15,10 @@ void LobbyManager::OnWake() {
     GetAllGraphicRaycasts();
 }
 
-void LobbyManager::OnStart() { InitLobbyFlow(); }
+void LobbyManager::OnStart() {
+    if (SettingMenu* settings = SettingMenu::Instance()) settings->SetupForLobby();
+    InitLobbyFlow();
+}
 
 void LobbyManager::InitLobbyFlow() {
     HomePopupQueue* queue = HomePopupQueue::Instance();

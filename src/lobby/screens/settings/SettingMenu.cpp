@@ -1,0 +1,120 @@
+#include "lobby/screens/settings/SettingMenu.h"
+#include "assets/Template.h"
+#include "battle/GameManager.h"
+#include "battle/TimeManager.h"
+#include "config/MasterConfig.h"
+#include "lobby/SettingManager.h"
+#include "lobby/screens/settings/SettingLanguageMenu.h"
+#include "lobby/ui/ToastNotification.h"
+#include "platform/Device.h"
+#include "save/backend/NakamaManager.h"
+#include "toolkit/Texts.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "ui/Widgets.h"
+
+void SettingMenu::Describe(Description& menu) {
+    using Self = SettingMenu;
+    menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_panelRoot, &Self::_titleText, &Self::versionText,
+                  &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot, &Self::_runButtons,
+                  &Self::languageButton, &Self::discordButton, &Self::privacyPolicy, &Self::yourDataButton,
+                  &Self::settingLanguageMenu>();
+    menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
+    menu.Operations<&Self::Show, &Self::Hide, &Self::OnClickShowQuitConfirmation, &Self::OnClickQuitNo,
+                    &Self::OnClickQuitYes, &Self::OnClickLanguage, &Self::OnClickDiscord, &Self::OnClickPrivacyPolicy,
+                    &Self::OnClickYourData, &Self::CopyUserId>();
+}
+
+void SettingMenu::OnStart() {
+    versionText->text = Translated("Settings.Version", {Device::Version()});
+    GameManager* battle = GameManager::Instance();
+    if (!battle) return;
+    SetupForGameplay();
+    OnClickRetreatEvent.Add<&GameManager::OnRetreat>(battle);
+}
+
+void SettingMenu::SetupForLobby() { _isGamePlay = false; }
+void SettingMenu::SetupForGameplay() { _isGamePlay = true; }
+
+// A new player's first battle comes before any lobby, so there it offers most of what the lobby's menu does.
+void SettingMenu::ShowForm() {
+    const bool isRunOnly = _isGamePlay && MasterConfig::CurrentPosition().ChapterIndex != 0;
+    _titleText->text = _isGamePlay ? Translated("Pause.Title") : Translated("Settings.Title");
+    _runButtons->SetActive(_isGamePlay);
+    SkillRoot->SetActive(isRunOnly);
+    SignInRoot->SetActive(!isRunOnly);
+    languageButton->SetActive(!isRunOnly);
+    yourDataButton->SetActive(!isRunOnly);
+    discordButton->SetActive(!isRunOnly && !_communityLink.empty());
+    privacyPolicy->SetActive(!_isGamePlay && !_privacyLink.empty());
+    languageButton->Parent()->SetActive(!isRunOnly);
+}
+
+void SettingMenu::UpdateUserId() {
+    const std::string id = NakamaManager::Instance() ? NakamaManager::Instance()->UserId() : "";
+    UserIdCopyButton->SetActive(!id.empty());
+    UserIdText->text = Translated("Settings.UserId", {id});
+}
+
+static void Pause(bool isPaused) {
+    if (TimeManager* time = TimeManager::Instance()) time->SetGamePauseState(isPaused);
+}
+
+void SettingMenu::Show() {
+    if (isActive) return Hide();
+    isActive = true;
+    Pause(true);
+    ShowForm();
+    UpdateUserId();
+    _panelRoot->SetActive(true);
+    _popup->Show();
+    OnMenuShowEvent.Raise(true);
+    RebuildLayout(*_panelRoot);
+    StudioHelper::GamePauseButtonClicked(true);
+}
+
+void SettingMenu::Hide() {
+    Pause(false);
+    if (!std::exchange(isActive, false)) return;
+    if (const SettingManager* settings = SettingManager::Instance()) settings->SaveData();
+    _popup->Hide();
+    _quitPrompt->Hide();
+    OnMenuShowEvent.Raise(false);
+    StudioHelper::GamePauseButtonClicked(false);
+}
+
+void SettingMenu::OnClickShowQuitConfirmation() {
+    _panelRoot->SetActive(false);
+    _quitPrompt->Show();
+}
+
+void SettingMenu::OnClickQuitNo() {
+    _quitPrompt->Hide();
+    _panelRoot->SetActive(true);
+}
+
+void SettingMenu::OnClickQuitYes() {
+    Hide();
+    OnClickRetreatEvent.Raise();
+}
+
+void SettingMenu::OnClickLanguage() { settingLanguageMenu->Show(); }
+
+void SettingMenu::OnClickDiscord() {
+    Device::OpenLink(_communityLink);
+    OnClickDiscordEvent.Raise();
+}
+
+void SettingMenu::OnClickPrivacyPolicy() { Device::OpenLink(_privacyLink); }
+
+void SettingMenu::OnClickYourData() { StudioHelper::OnClickYourData.Raise(); }
+
+void SettingMenu::CopyUserId() {
+    Device::Copy(NakamaManager::Instance()->UserId());
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("CopySuccessful"), 2);
+}
+
+void SettingsButton::Describe(Description& button) { button.Operations<&SettingsButton::OnClickSettingsButton>(); }
+
+void SettingsButton::OnClickSettingsButton() {
+    if (SettingMenu* menu = SettingMenu::Instance()) menu->Show();
+}
