@@ -1,9 +1,9 @@
 #include "ui/Widgets.h"
 #include "assets/Template.h"
 #include "input/Pointer.h"
+#include "platform/Device.h"
 #include "render/Sprite.h"
 #include "tween/Tween.h"
-#include "platform/Device.h"
 #include <SDL_keycode.h>
 
 constexpr float SunkPixels = 6;

@@ -2,8 +2,8 @@
 #include "assets/Template.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/HomePopupQueue.h"
-#include "ui/Canvas.h"
 #include "lobby/screens/settings/SettingMenu.h"
+#include "ui/Canvas.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::FeatureUnlockManager>();

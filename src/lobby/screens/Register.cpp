@@ -6,9 +6,9 @@
 #include "lobby/screens/TabController.h"
 #include "lobby/screens/UINewFeatureUnlockAnimation.h"
 #include "lobby/screens/home/PlayButtonAnimationController.h"
+#include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "lobby/screens/settings/SettingMenuItem.h"
-#include "lobby/screens/settings/SettingLanguageMenu.h"
 
 void RegisterLobbyScreens() {
     Content::Register<FeatureUnlockManager>();
