@@ -5,8 +5,6 @@
 #include "lobby/TaskManager.h"
 #include "offline/OfflineSystemManager.h"
 #include "rewards/ExperienceOrbManager.h"
-#include "rewards/GameUnitRewadManager.h"
-#include "rewards/RewardManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudCommanderData.h"
@@ -39,8 +37,6 @@ static void UpdateUnits() {
 
 static void InitialiseFeatures() {
     OfflineSystemManager::Instance().Init();
-    RewardManager::Instance()->Init();
-    GameUnitRewadManager::Instance().Init();
     DailyOfferManager::Instance().Initialize();
     AdInterstitialConfig::Load();
     SkillSystemManager::Instance().Init();

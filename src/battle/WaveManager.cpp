@@ -86,7 +86,7 @@ void WaveManager::OnEnemyDeath(EnemyEntity& enemy) {
     ShowRemaining();
     if (!_expOrbSpawnedThisWave && (_bossSpawnedThisWave ? enemy.EnemyCategory == EnemyCategory::Boss : IsCleared())) {
         _expOrbSpawnedThisWave = true;
-        ExperienceOrbManager::Instance().SpawnExperienceOrb(enemy.Object());
+        ExperienceOrbManager::Instance().SpawnExperienceOrb(enemy.Object(), IsLastWave());
     }
     if (IsCleared()) WaveEnd();
 }

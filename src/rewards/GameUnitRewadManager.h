@@ -1,11 +1,20 @@
 #pragma once
-#include "core/Singletons.h"
 #include "roster/UnitRewardData.h"
 #include <vector>
 
-// Unit cards that a run's end gives. There are none yet.
-class GameUnitRewadManager : public Singleton<GameUnitRewadManager> {
-public:
-    void Init() {}
-    std::vector<UnitRewardData> GetRewardData([[maybe_unused]] int count, [[maybe_unused]] int typeCount) { return {}; }
+// The unit cards of a run's end come out of a stock that is filled a chest at a time, so that the player works through
+// a chest's worth of them over several runs.
+struct GameUnitRewadManager {
+    using Cards = std::vector<UnitRewardData>;
+    struct Pick {
+        Cards picked;  // some may be of 0 cards
+        Cards remainder;
+    };
+
+    // Takes nothing out of the stock yet: whoever has granted and saved the cards stores the remainder.
+    static Pick GetRewardData(int count, int typeCount);
+    static Cards CheckFill(int count);  // the stock, with one more chest in it when it is short
+    static Pick PickCards(const Cards& source, int typeCount, int totalCount);  // as evenly as the stock allows
+    static int GetAllCount(const Cards& cards);
+    static Cards MergeLists(const Cards& first, const Cards& second);  // one entry for each unit
 };

@@ -1,6 +1,8 @@
 #include "rewards/Register.h"
 #include "assets/Content.h"
+#include "rewards/ChestBoxData.h"
 #include "rewards/ResourceManager.h"
+#include "rewards/RewardPackData.h"
 #include "rewards/RewardManager.h"
 
 // Each in its folder's Register.cpp.
@@ -11,6 +13,9 @@ void RegisterRewards() {
     RegisterRewardUi();
     RegisterRewardScreens();
 
+    Content::Register<BoosterPackData>();
+    Content::Register<ChestBoxData>();
     Content::Register<ResourceManager>();
     Content::Register<RewardManager>();
+    Content::Register<RewardPackData>();
 }

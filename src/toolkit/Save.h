@@ -13,4 +13,10 @@ public:
 
     std::string SaveKey;
     T DefaultValue;
+
+    // Content names its key.
+    friend void ReadValue(Save& slot, const Node& node, Reading& reading) { ReadValue(slot.SaveKey, node, reading); }
+    friend void WriteValue(const Save& slot, Node& node, const Writing& writing) {
+        WriteValue(slot.SaveKey, node, writing);
+    }
 };

@@ -11,7 +11,6 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
-#include "config/RarityChanceData.h"
 #include "config/RarityData.h"
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
@@ -130,8 +129,8 @@ std::vector<UnitRewardData> UIGameEnd::GetUnitCardRewardList() const {
     const auto cards = std::ranges::find(_currentRewardInfoList, ResourceType::Dummy_Card, &RewardInfo::ResourceType);
     if (cards == _currentRewardInfoList.end()) return {};
     auto drawn = ConfigManager::GetConfig<CommonConst>()->NewChestLogin
-                     ? GameUnitRewadManager::Instance().GetRewardData(cards->Amount, CardKinds)
-                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity({.totalAmount = cards->Amount}, CardKinds);
+                     ? GameUnitRewadManager::GetRewardData(cards->Amount, CardKinds).picked
+                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity(cards->Amount, CardKinds);
     VNTExtension::Shuffle(drawn);
     return drawn;
 }

@@ -1,0 +1,30 @@
+#include "rewards/ChestBoxData.h"
+#include "assets/Template.h"
+#include "base/Numbers.h"
+
+void ChestBoxData::Describe(Description& chest) {
+    chest.Fields<&ChestBoxData::type, &ChestBoxData::chestBoxName, &ChestBoxData::modelTemplate, &ChestBoxData::count,
+                 &ChestBoxData::openAnimation, &ChestBoxData::rarityTypesForName, &ChestBoxData::rarityChanceData,
+                 &ChestBoxData::specialRewardCountLimit, &ChestBoxData::specialRewardCount,
+                 &ChestBoxData::specialCardType, &ChestBoxData::sGradeSuppliesCountLimit,
+                 &ChestBoxData::sGradeSuppliesCount, &ChestBoxData::sGradeSuppliesCardType>();
+}
+
+static void Rearm(Save<int>& countdown, int limit) {
+    countdown.DefaultValue = limit;
+    if (const int left = countdown.Value(); left <= 0) countdown.SetValue(limit + left);
+}
+
+static void CountDown(Save<int>& countdown, int cards) {
+    countdown.SetValue(ToInt(static_cast<double>(countdown.Value()) - cards));
+}
+
+void ChestBoxData::SetupSpecialReward() {
+    Rearm(specialRewardCount, specialRewardCountLimit);
+    if (SGradeSupplies()) Rearm(sGradeSuppliesCount, sGradeSuppliesCountLimit);
+}
+
+void ChestBoxData::UpdateSpecialReward(int amount) {
+    CountDown(specialRewardCount, amount);
+    if (SGradeSupplies()) CountDown(sGradeSuppliesCount, amount);
+}

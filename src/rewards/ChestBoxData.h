@@ -1,0 +1,34 @@
+#pragma once
+#include "assets/Content.h"
+#include "config/RarityChanceData.h"
+#include "config/ShopResourceType.h"
+#include "toolkit/Save.h"
+
+// A chest of the shop: the cards it deals, how it looks, and the countdowns that its button shows. Chests whose
+// countdowns have the same key share them.
+class ChestBoxData : public Asset {
+public:
+    static void Describe(Description& chest);
+
+    bool IsSpecialReward() const { return specialRewardCount.Value() <= 0; }
+    bool IsSGradeSupplies() const { return sGradeSuppliesCount.Value() <= 0; }
+    bool SGradeSupplies() const { return type == ShopResourceType::SGradeSuppliesChestBox; }
+    int TotalItemCount() const { return count; }
+    void SetupSpecialReward();             // countdowns that have run out begin again, less what they overshot
+    void UpdateSpecialReward(int amount);  // counts down
+
+    ShopResourceType type = ShopResourceType::None;
+    std::string chestBoxName;
+    Ref<class TemplateFile> modelTemplate;  // its root has a ChestBox
+    int count = 0;                          // units that share the cards of one opening, at most
+    bool openAnimation = true;
+    std::vector<RarityType> rarityTypesForName;  // named in its description
+    RarityChanceData rarityChanceData;
+
+    int specialRewardCountLimit = 10;  // cards
+    Save<int> specialRewardCount{"shop_special_reward_count", 10};
+    RarityType specialCardType = RarityType::Rare;
+    int sGradeSuppliesCountLimit = 50;
+    Save<int> sGradeSuppliesCount{"shop_s_grade_supplies_count", 50};
+    RarityType sGradeSuppliesCardType = RarityType::Epic;
+};

@@ -1,0 +1,188 @@
+#include "rewards/ExperienceOrbManager.h"
+#include "base/Numbers.h"
+#include "base/Random.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "config/ConfigManager.h"
+#include "config/tables/CampaignTables.h"
+#include "config/tables/ChestTables.h"
+#include "core/EventDispatcher.h"
+#include "core/TimeFetcher.h"
+#include "rewards/RewardEvents.h"
+#include "rewards/RewardManager.h"
+#include "roster/UnitDataManager.h"
+#include "store/SaveStore.h"
+#include "toolkit/WeightedDraw.h"
+
+constexpr const char *OrbPoolKey = "exp_orb_spawn_count", *OrbBoxesKey = "exp_orb_data";
+constexpr int ChapterOfLateBoxes = 17;  // whose boxes stand in for chapters that have no row
+
+void ExpOrbBoxData::Describe(Description& box) {
+    box.Fields<&ExpOrbBoxData::Id, &ExpOrbBoxData::ExpOrbCount, &ExpOrbBoxData::Index, &ExpOrbBoxData::GetReward>();
+}
+void ExpOrbData::Describe(Description& boxes) { boxes.Fields<&ExpOrbData::Day, &ExpOrbData::ExpOrbBoxDataList>(); }
+
+const ChapteBoxConfig* ExpOrbBoxData::Config() const { return ConfigManager::FindRow<ChapteBoxConfigTable>(Id); }
+int ExpOrbBoxData::NeedCount() const { return Config() ? std::max(0, Config()->ExpCount - ExpOrbCount) : 0; }
+
+bool ExperienceOrbManager::CheckExperienceOrbOpen() {
+    const auto* constants = ConfigManager::GetConfig<ChapterBoxConst>();
+    return constants && constants->ExpOrbOpen;
+}
+
+int ExperienceOrbManager::GetBoxLevelTimes() {
+    const auto* constants = ConfigManager::GetConfig<ChapterBoxConst>();
+    return constants ? constants->BoxLevelTimes : 0;
+}
+
+// The day's boxes
+
+void ExperienceOrbManager::Init() {
+    _pool = std::max(0, SaveStore::Load<int>(OrbPoolKey));
+    _data = SaveStore::Load<ExpOrbData>(OrbBoxesKey);
+    for (int index = 0; ExpOrbBoxData& box : _data.ExpOrbBoxDataList) {
+        box.Index = index++;
+        box.ExpOrbCount = std::max(0, box.ExpOrbCount);
+    }
+    RefreshDailyChapterBoxesIfNeeded(false, false);
+}
+
+// The campaign goes on beyond the table's last chapter.
+static const ChapterConfig* ChapterOfBoxes() {
+    const auto* chapters = ConfigManager::GetConfig<ChapterConfigTable>();
+    if (!chapters || chapters->Rows().empty()) return nullptr;
+    if (const ChapterConfig* own = chapters->FindRow(LevelProgressManager::Instance()->CurrentChapterIndex)) return own;
+    return chapters->Has(ChapterOfLateBoxes) ? chapters->FindRow(ChapterOfLateBoxes) : &chapters->Rows().back();
+}
+
+void ExperienceOrbManager::RefreshDailyChapterBoxesIfNeeded(bool force, bool resetPool) {
+    const ChapterConfig* chapter = ChapterOfBoxes();
+    if (!chapter || chapter->ChapterBoxList.empty()) return;
+    const Date now = TimeFetcher::UtcNow();
+    const int today = now.Year() * 10000 + now.Month() * 100 + now.Day();
+    if (!force && _data.Day == today && _data.ExpOrbBoxDataList.size() == chapter->ChapterBoxList.size()) return;
+
+    _data = {today, {}};
+    for (int index = 0; const int id : chapter->ChapterBoxList)
+        _data.ExpOrbBoxDataList.push_back({.Id = id, .Index = index++});
+    if (resetPool) SetPool(0);
+    SaveBoxes();
+    EventDispatcher::DispatchEvent(ExpOrbDailyRefreshEvent{});
+}
+
+int ExperienceOrbManager::SecondsToRefresh() {
+    constexpr int LastSecondOfDay = 24 * 60 * 60 - 1, GraceSeconds = 10;
+    const Date now = TimeFetcher::UtcNow();
+    return std::max(0, ToInt(std::ceil(now.Midnight().Plus(LastSecondOfDay) - now))) + GraceSeconds;
+}
+
+const ExpOrbBoxData* ExperienceOrbManager::FindBox(int index) const {
+    if (index < 0 || index >= std::ssize(_data.ExpOrbBoxDataList)) return nullptr;
+    return &_data.ExpOrbBoxDataList[static_cast<size_t>(index)];
+}
+
+int ExperienceOrbManager::GetNeedCount() const {
+    int need = 0;
+    for (const ExpOrbBoxData& box : _data.ExpOrbBoxDataList) need += box.NeedCount();
+    return need;
+}
+
+bool ExperienceOrbManager::HasAvailableExpOrbBox() const {
+    return std::ranges::any_of(_data.ExpOrbBoxDataList,
+                               [](const ExpOrbBoxData& box) { return !box.GetReward && box.Config(); });
+}
+
+bool ExperienceOrbManager::AreAllBoxesOpened() const {
+    return !_data.ExpOrbBoxDataList.empty() && std::ranges::all_of(_data.ExpOrbBoxDataList, &ExpOrbBoxData::GetReward);
+}
+
+void ExperienceOrbManager::SaveBoxes() const { SaveStore::Save(OrbBoxesKey, _data); }
+
+// Orbs
+
+void ExperienceOrbManager::SetPool(int orbs) {
+    _pool = orbs;
+    SaveStore::Save(OrbPoolKey, _pool);
+}
+
+void ExperienceOrbManager::SpawnExperienceOrb(SceneObject& enemy, bool isLastWave) {
+    if (!CheckExperienceOrbOpen() || !HasAvailableExpOrbBox()) return;
+    const LevelConfig* level =
+        LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
+    if (!level) return;
+    const int orbs = isLastWave ? level->FinalWaveExpOrb : level->EachWaveExpOrb;
+    SetPool(ToInt(static_cast<double>(_pool) + orbs));
+    EventDispatcher::DispatchEvent(ExpOrbSpawnEvent{orbs, enemy});
+}
+
+void ExperienceOrbManager::AddExp(int count) {
+    SetPool(std::max(0, ToInt(static_cast<double>(_pool) + count)));
+    EventDispatcher::DispatchEvent(ExpOrbExpAddEvent{});
+}
+
+void ExperienceOrbManager::AddExp(int box, int count) {
+    const ExpOrbBoxData* filled = FindBox(box);
+    if (!filled || !filled->CanBeFilled()) return;
+    const int moved = std::min({count, _pool, filled->NeedCount()});
+    if (moved <= 0) return;
+    _data.ExpOrbBoxDataList[static_cast<size_t>(box)].ExpOrbCount += moved;
+    SaveBoxes();
+    SetPool(_pool - moved);
+}
+
+std::vector<ExperienceOrbManager::Pouring> ExperienceOrbManager::Pour() {
+    std::vector<Pouring> pourings;
+    for (const ExpOrbBoxData& box : _data.ExpOrbBoxDataList) {
+        const int before = _pool;
+        AddExp(box.Index, _pool);
+        if (_pool < before) pourings.push_back({box.Index, before - _pool});
+    }
+    return pourings;
+}
+
+// Opening
+
+static int BaseRarityOf(const ChapteBoxConfig& config) { return std::max(1, config.Rarity); }
+
+int ExperienceOrbManager::UpdateRarity(const ChapteBoxConfig& config) {
+    const std::map<int, int> weights(config.RarityWeight.begin(), config.RarityWeight.end());
+    const auto* drawn = WeightedDraw(weights, &std::pair<const int, int>::second);
+    return drawn ? drawn->first : BaseRarityOf(config);
+}
+
+bool ExperienceOrbManager::IsRandomBonusHit(int chance) {
+    return Random::Value() <= static_cast<float>(std::clamp(chance, 0, 100)) / 100;
+}
+
+RewardDicts ExperienceOrbManager::GetRewardDicts(const ChapteBoxConfig& config, int rarity) {
+    if (rarity < 1 || rarity > std::ssize(config.RewardList)) {
+        Log::Error("the chapter box ", config.Id, " has no rewards for the rarity ", rarity);
+        return {};
+    }
+    const int rowId = config.RewardList[static_cast<size_t>(rarity - 1)];
+    const ChapterBoxRewardConfig* row = ConfigManager::GetConfig<ChapterBoxRewardConfigTable>()->GetRowData(rowId);
+    if (!row) return {};
+
+    std::vector<ChestUnitReward> pool = row->BaseCardList;
+    for (const ChestUnitReward& bonus : row->ChanceCards)
+        if (IsRandomBonusHit(bonus.Chance)) pool.push_back(bonus);
+    const auto cards = UnitDataManager::Instance()->GetUnitCards(pool);
+    RewardDicts rewards = RewardManager::GetRewardDicts(row->RewardList);
+    for (const auto& [unit, amount] : cards) AddToDict(rewards.unit, unit, amount);
+    return rewards;
+}
+
+std::optional<ExperienceOrbManager::Opening> ExperienceOrbManager::OpenBox(int box) {
+    if (!FindBox(box) || !FindBox(box)->CanClaimReward()) return {};
+    const ChapteBoxConfig& config = *FindBox(box)->Config();
+    Opening opening{BaseRarityOf(config), UpdateRarity(config)};
+    if (opening.lastRarity < opening.baseRarity)
+        Log::Error("_lastRarity ", opening.lastRarity, " < _baseRarity ", opening.baseRarity);
+    opening.rewards = GetRewardDicts(config, opening.lastRarity);
+
+    _data.ExpOrbBoxDataList[static_cast<size_t>(box)].GetReward = true;
+    RewardManager::DistributeReward(opening.rewards, Transaction::PlacementType::chapter_box);
+    RewardManager::SaveGranted();
+    SaveBoxes();
+    EventDispatcher::DispatchEvent(ExpOrbBoxOpenEvent{});
+    return opening;
+}

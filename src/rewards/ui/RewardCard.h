@@ -1,0 +1,67 @@
+#pragma once
+#include "assets/Template.h"
+#include "rewards/IRewardInfo.h"
+#include "toolkit/Signal.h"
+#include "tween/Tween.h"
+
+class CanvasGroup;
+class Image;
+class Label;
+struct RewardDicts;
+struct ShopRewardInfo;
+
+// A card that shows one reward of any form: its picture in the frame of its rarity, and how much of it there is.
+//     RewardCard& card = RewardCard::Make(holder, reward);
+// or "widgets/RewardCard" in a template, and card->Setup(reward). A smaller one is scaled, not resized.
+class RewardCard : public Component {
+public:
+    enum class State { Open, Claimed, Locked };
+    static void Describe(Description& card);
+
+    template <class Reward> static RewardCard& Make(SceneObject& holder, const Reward& reward) {
+        RewardCard& card = MakeBlank(holder);
+        card.Setup(reward);
+        return card;
+    }
+    static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards, SceneObject& holder);  // in place of its children
+
+    void Setup(const RewardItemBase& reward);
+    void Setup(const RewardInfo& reward) { SetNormalInfo(reward.ResourceType, reward.Amount); }
+    void Setup(const IRewardInfo& reward);
+    void Setup(const ShopRewardInfo& reward);
+    void Setup(const RewardCard& other);  // looks like it
+    void Setup(Sprite* icon, std::string text, RarityType rarity = RarityType::Legendary);
+    void SetNormalInfo(ResourceType resourceType, int count);
+    void SetUnitInfo(int unitId, int count, bool isNew = false);
+    void SetCommanderInfo(int commanderId, int count);
+    void SetCardRarityInfo(RarityType rarity, int count);  // of units that are still to be drawn
+    void SetBoxInfo(int boxId, int count);
+    void SetAmount(std::string text);
+    void SetBackground(RarityType rarity);
+    void SetState(State state);
+    static std::string AmountText(int amount);  // "x250", "1.50K"
+    RarityType Rarity() const { return _rarity; }
+
+    // Coming and going, on real time. A hidden card takes no place in its row; a covered one keeps it.
+    void Show(int i, bool isSound);  // with a flash, as the one at that place of a row that is turned up
+    void ForceShow(bool isAnimation);
+    void Cover();
+    void Hide();
+
+    IRewardInfo rewardInfo;  // what it shows, as far as flights need to know: kind and amount
+    Ref<Image> mainIcon, backgroundImage;
+    Ref<Label> amountText;
+    Ref<CanvasGroup> canvasGroup, holderCanvasGroup;  // all of it, and the body that pops
+    Ref<Signal> soundSignal;
+
+private:
+    static RewardCard& MakeBlank(SceneObject& holder);
+    void Settle();  // whatever it was doing ends
+    void Pop();
+
+    Ref<class Skin> _skin;
+    Ref<Image> writeBackgroundImage;  // the flash
+    Ref<SceneObject> SRoot;           // the shine of a mythic unit
+    Ref<SceneObject> newObject, _claimedMark, _lockedMark;
+    RarityType _rarity = RarityType::Legendary;
+};

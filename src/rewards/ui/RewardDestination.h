@@ -1,0 +1,18 @@
+#pragma once
+#include "toolkit/rewards/UIItemSpawner.h"
+
+// Where rewards of one kind fly to: a counter, or the tab that leads to them. Of several, the one that came on screen
+// last counts. Every counter of a currency is one by itself.
+class RewardDestination : public Component {
+public:
+    static void Describe(Description& destination);
+    static RewardDestination* Find(SpawnItemType type, bool isSpawnTarget = false);
+    void Pop();  // something has arrived
+
+    SpawnItemType type = SpawnItemType::None;
+    bool isSpawnTarget = false;  // instead, flights of its kind that name no start begin here
+    Ref<SceneObject> expRoot;    // is only shown while experience flies
+
+private:
+    void OnEnable() override;
+};
