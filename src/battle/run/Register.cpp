@@ -4,9 +4,11 @@
 #include "battle/run/UIGameEndAnimationEvent.h"
 #include "battle/run/UITowerDamageCard.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
+#include "battle/run/RunPayout.h"
 
 void RegisterRun() {
     Content::Register<GameplayBattleProgressSaver>();
+    Content::Register<RunPayout>();
     Content::Register<TotalDamageCalculator>();
     Content::Register<UIGameEnd>();
     Content::Register<UIGameEndAnimationEvent>();

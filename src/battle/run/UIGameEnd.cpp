@@ -9,18 +9,12 @@
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UITowerDamageCard.h"
 #include "battle/shop/GameplayTutorialManager.h"
-#include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityData.h"
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
-#include "core/TimeFetcher.h"
 #include "rewards/ExperienceOrbManager.h"
-#include "rewards/GameUnitRewadManager.h"
-#include "rewards/ResourceManager.h"
-#include "rewards/RewardTransferData.h"
-#include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
 #include "services/AdsSelfManager.h"
 #include "services/NoAdGiftBox.h"
@@ -28,9 +22,9 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-
-using Transaction::PlacementType;
-constexpr int CardKinds = 5;  // of units, at most
+#include "toolkit/screen/Countdown.h"
+#include "rewards/ui/RewardCard.h"
+#include "battle/run/RunPayout.h"
 
 void UIGameEnd::Describe(Description& screen) {
     screen
@@ -38,17 +32,17 @@ void UIGameEnd::Describe(Description& screen) {
                 &UIGameEnd::_totalDamageText, &UIGameEnd::_progressText, &UIGameEnd::_collectRVText,
                 &UIGameEnd::_winHolder, &UIGameEnd::_failHolder, &UIGameEnd::_failLineRoot, &UIGameEnd::_progressFill,
                 &UIGameEnd::_damageHolderRect, &UIGameEnd::_uiTowerDamageCardPrefab, &UIGameEnd::_rewardHolderRect,
-                &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_uiRewardPrefab,
+                &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder,
                 &UIGameEnd::_collectButton, &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn,
                 &UIGameEnd::_gameCurrencyHolder, &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder,
                 &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
                 &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
+    screen.Required<&UIGameEnd::_payout>();
     screen.Operations<&UIGameEnd::ShowWaveProgress, &UIGameEnd::ShowTotalDamage, &UIGameEnd::ShowRewards,
                       &UIGameEnd::ShowReturnButton>();
 }
 
-static bool PaysOrbs() { return ExperienceOrbManager::Instance().CheckExperienceOrbOpen(); }
-static int Share(int amount, float share) { return static_cast<int>(std::ceil(static_cast<float>(amount) * share)); }
+static bool PaysOrbs() { return ExperienceOrbManager::CheckExperienceOrbOpen(); }
 
 void UIGameEnd::OnStart() {
     const LevelProgressManager& progress = *LevelProgressManager::Instance();
@@ -64,7 +58,6 @@ void UIGameEnd::OnStart() {
 
 void UIGameEnd::OnGameEnd(bool isWin) {
     const bool paysOrbs = PaysOrbs();
-    _isWin = isWin;
     _watchAd = false;
     totalWave = WaveManager::Instance()->TotalWaveCount();
     currentWave = isWin ? totalWave : WaveManager::Instance()->CurrentWaveIndex;
@@ -74,16 +67,13 @@ void UIGameEnd::OnGameEnd(bool isWin) {
     _collectButton->Object().SetActive(!paysOrbs);
     _collectRVButton->Object().SetActive(!paysOrbs);
     if (paysOrbs) ShowOrbs(isWin);
-    else CollectRewards(isWin);
 
     TimeManager::Instance()->SetGamePauseState(false);
     TimeManager::Instance()->SetDoubleSpeedState(false);
     _animator->Object().SetActive(true);
     _animator->Play("show");
     _failLineRoot->SetActive(false);
-    if (paysOrbs) return;
-    if (!isWin && _currentRewardInfoList.empty()) AfterReal(1.5f, [this] { _failLineRoot->SetActive(true); });
-    GiveReward(1, PlacementType::game_end_reward);
+    if (!paysOrbs && !isWin && _payout->Rewards().empty()) AfterReal(1.5f, [this] { _failLineRoot->SetActive(true); });
 }
 
 void UIGameEnd::ShowOutcome(bool isWin) {
@@ -92,7 +82,7 @@ void UIGameEnd::ShowOutcome(bool isWin) {
                                          {_playedChapter, _playedStage + 1});
     _winHolder->SetActive(isWin);
     _failHolder->SetActive(!isWin);
-    _gameCurrencyHolder->SetActive(isWin);
+    _gameCurrencyHolder->SetActive(isWin && !PaysOrbs());
     _gameCurrencyAmountTxt->text =
         VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));
     _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
@@ -101,46 +91,6 @@ void UIGameEnd::ShowOutcome(bool isWin) {
     _totalDamageText->text = Formatted(
         "{0} : {1:N0}", {Translated("GameEnd.Total.Damage"), TotalDamageCalculator::Instance()->TotalDamageDealt()});
     HideButtons();
-}
-
-// Rewards
-
-// A lost run pays by the waves that were completed, but something of each.
-static int ScaledAmount(int amount, float share) {
-    return static_cast<int>(std::ceil(share * static_cast<float>(amount - 1) + 1));
-}
-
-void UIGameEnd::CollectRewards(bool isWin) {
-    _currentRewardInfoList.clear();
-    if (currentWave >= 1 && !GameManager::Instance()->IsUserQutting) {
-        const float share = std::min(static_cast<float>(currentWave) / static_cast<float>(totalWave), 1.f);
-        for (const RewardInfo& reward : WaveManager::Instance()->currentLevelLevelData->ValueOf(
-                 &LevelConfig::RewardList, &LevelData::WinRewardList)) {
-            const bool isForWinners = reward.IsOnlyWinReward || (reward.ResourceType == ResourceType::Gem_Purple &&
-                                                                 !MasterConfig::Instance().GiveGemOnFail);
-            if (isWin || !isForWinners)
-                _currentRewardInfoList.push_back({reward.ResourceType, ScaledAmount(reward.Amount, share)});
-        }
-    }
-    unitRewardCardDataList = GetUnitCardRewardList();
-}
-
-std::vector<UnitRewardData> UIGameEnd::GetUnitCardRewardList() const {
-    const auto cards = std::ranges::find(_currentRewardInfoList, ResourceType::Dummy_Card, &RewardInfo::ResourceType);
-    if (cards == _currentRewardInfoList.end()) return {};
-    auto drawn = ConfigManager::GetConfig<CommonConst>()->NewChestLogin
-                     ? GameUnitRewadManager::GetRewardData(cards->Amount, CardKinds).picked
-                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity(cards->Amount, CardKinds);
-    VNTExtension::Shuffle(drawn);
-    return drawn;
-}
-
-void UIGameEnd::GiveReward(float percentage, PlacementType placement) {
-    for (const RewardInfo& reward : _currentRewardInfoList)
-        ResourceManager::Instance()->AddResource(reward.ResourceType, Share(reward.Amount, percentage), placement);
-    for (const auto& [unit, amount] : unitRewardCardDataList)
-        UnitDataManager::Instance()->AddUnitCard(*unit.Get(), Share(amount, percentage));
-    RewardTransferData::InItRewardInfos(_currentRewardInfoList);
 }
 
 // Stages
@@ -178,64 +128,39 @@ void UIGameEnd::ShowRewards() {
     if (!PaysOrbs()) SpawnReward();
 }
 
+// What gets a card: the stage's rewards but for the number of unit cards, then those cards.
+static std::vector<RewardItemBase> ShownOf(const RunPayout& payout) {
+    std::vector<RewardItemBase> shown;
+    for (const RewardInfo& reward : payout.Rewards())
+        if (reward.ResourceType != ResourceType::Dummy_Card) shown.push_back({reward.ResourceType, -1, reward.Amount});
+    for (const auto& [unit, amount] : payout.Cards()) shown.push_back({ResourceType::Unit_Card, unit->ConfigId, amount});
+    return shown;
+}
+
 Routine UIGameEnd::SpawnReward() {
-    for (size_t i = 0; i < _currentRewardInfoList.size(); ++i) {
-        const RewardInfo reward = _currentRewardInfoList[i];
-        if (reward.ResourceType == ResourceType::Dummy_Card) continue;
-        SetupRewardCard(*_rewardItemHolder, ResourceManager::GetItemIcon(reward.ResourceType),
-                        RarityData::GetSprite(RarityType::Legendary, false), reward.Amount);
-        if (reward.ResourceType == ResourceType::Coin_Gold) GoldCoinInfoRef = _shownRewards.back().card;
-        co_await GameSeconds(0.1f);
-    }
-    if (_isWin) ConvertLeftoverCoins();
-    for (size_t i = 0; i < unitRewardCardDataList.size(); ++i) {
-        const auto& [unit, amount] = unitRewardCardDataList[i];
-        SetupRewardCard(*_unitRewardItemHolder, unit->Icon, RarityData::GetSprite(unit->rarityType, false), amount);
+    const std::vector<RewardItemBase> rewards = ShownOf(*_payout);
+    for (const RewardItemBase& reward : rewards) {
+        const bool isOfUnit = reward.ResourceType == ResourceType::Unit_Card;
+        RewardCard& card = RewardCard::Make(isOfUnit ? *_unitRewardItemHolder : *_rewardItemHolder, reward);
+        card.Show(0, true);
+        _shownRewards.emplace_back(card);
+        if (reward.ResourceType == ResourceType::Coin_Gold && _gameCurrencyHolder->IsActive())
+            ShowLeftoverCoins(card, reward.Amount);
         co_await GameSeconds(0.1f);
     }
 }
 
-void UIGameEnd::SetupRewardCard(SceneObject& holder, Sprite* icon, Sprite* background, int amount) {
-    UiResourceInfo& card = _uiRewardPrefab.Make(holder);
-    card.SetIcon(icon);
-    card.SetBackgroundImage(background);
-    card.SetName(Text("x", amount));
-    PopUp(card, 0, _rewardSFX);
-    _shownRewards.push_back({card, amount});
-}
-
-// Coins that a won run has left become gold, up to a limit. The gold is there at once; the flight only shows it.
-void UIGameEnd::ConvertLeftoverCoins() {
-    const float coins = std::min(CoinManager::Instance()->CurrentCoinAmount(),
-                                 static_cast<float>(ConfigManager::GetConfig<CommonConst>()->GoldConversionLimit));
+// The gold's card begins without what the coins have become, and gets that as they fly in.
+void UIGameEnd::ShowLeftoverCoins(RewardCard& goldCard, int gold) {
     _gameCurrencyHolder->SetActive(false);
-    if (coins <= 0) return;
-    const float bonus =
-        coins * static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::LeftoverGold)) / 100;
-    ResourceManager::Instance()->AddResource(ResourceType::Coin_Gold, Share(1, coins), PlacementType::game_end_reward);
-    if (bonus > 0)
-        ResourceManager::Instance()->AddResource(ResourceType::Coin_Gold, Share(1, bonus),
-                                                 PlacementType::artifact_game_end_reward);
-
-    const auto gold = std::ranges::find(_currentRewardInfoList, ResourceType::Coin_Gold, &RewardInfo::ResourceType);
-    if (gold == _currentRewardInfoList.end()) return;
-    gold->Amount += static_cast<int>(coins) + static_cast<int>(bonus);
-    std::ranges::find(_shownRewards, GoldCoinInfoRef.Get(), [](const ShownReward& shown) {
-        return shown.card.Get();
-    })->amount = gold->Amount;
-    CoinManager::Instance()->FlyGoldCoin(
-        _gameCurrencyHolder, &GoldCoinInfoRef->icon->Object(), 10, 80, 0.5f,
-        {GoldCoinInfoRef.Get(), [card = GoldCoinInfoRef, amount = gold->Amount] { card->SetName(Text("x", amount)); }});
+    if (_payout->LeftoverGold() <= 0) return;
+    goldCard.SetAmount(RewardCard::AmountText(gold - _payout->LeftoverGold()));
+    RebuildLayout(*_rewardHolderRect);
+    const auto showAll = [&goldCard] { goldCard.SetAmount(RewardCard::AmountText(goldCard.rewardInfo.amount)); };
+    CoinManager::Instance()->FlyGoldCoin(_gameCurrencyHolder, &goldCard.Object(), 10, 80, 0.5f, {&goldCard, showAll});
 }
 
 // Buttons
-
-bool UIGameEnd::ShouldShowRVButton() const {
-    const MasterConfig& config = MasterConfig::Instance();
-    const int firstChapter = config.RewardMultiplierStartChapterIndex,
-              firstStage = config.RewardMultiplierStartStageIndex + 1;
-    return !_currentRewardInfoList.empty() && MasterConfig::IsChapterAndStageConditionMet(firstChapter, firstStage);
-}
 
 void UIGameEnd::HideButtons() {
     for (Button* button : {_collectButton.Get(), _collectRVButton.Get()}) {
@@ -249,8 +174,8 @@ static void GrowIn(Button& button, float delay) {
 }
 
 void UIGameEnd::ShowReturnButton() {
-    const bool isMultiplied = ShouldShowRVButton();
-    _collectButton->label->text = Translated(_currentRewardInfoList.empty() ? "GameEnd.Return"
+    const bool isMultiplied = _payout->CanMultiply();
+    _collectButton->label->text = Translated(_payout->Rewards().empty() ? "GameEnd.Return"
                                              : isMultiplied                 ? "l.nothanks"
                                                                             : "GameEnd.Collect");
     GrowIn(*_collectButton, isMultiplied ? 1 : 0.5f);
@@ -274,21 +199,21 @@ void UIGameEnd::OnClickCollectRV() {
                                        GameEventManager::_win_reward_multiply);
 }
 
-// What was granted already is part of the multiplied amount.
 void UIGameEnd::Multiply() {
-    const float multiplier = MasterConfig::Instance().RewardMultiplier;
     _watchAd = true;
-    GiveReward(std::abs(1 - multiplier), PlacementType::game_end_reward_rv);
-    float delay = 0;
-    for (const auto& [card, amount] : _shownRewards) {
-        Tween::PunchScale(*card->Holder, {0.2f, 0.2f}, 0.2f).After(delay).InRealTime();
-        Tween::Count(*card.Get(), amount, Share(amount, multiplier), 0.7f,
-                     [card](int count) { card->SetName(Text("x", count)); })
+    _payout->Multiply();
+    const std::vector<RewardItemBase> rewards = ShownOf(*_payout);
+    for (size_t i = 0; i < _shownRewards.size(); ++i) {
+        RewardCard& card = *_shownRewards[i];
+        const float delay = static_cast<float>(i) * 0.1f;
+        const int before = std::exchange(card.rewardInfo.amount, rewards[i].Amount);
+        Tween::PunchScale(card.Object(), {0.2f, 0.2f}, 0.2f).After(delay).InRealTime();
+        Tween::Count(card, before, rewards[i].Amount, 0.7f,
+                     [&card](int count) { card.SetAmount(RewardCard::AmountText(count)); })
             .After(delay)
             .InRealTime();
-        delay += 0.1f;
     }
-    AfterReal(static_cast<float>(_currentRewardInfoList.size()) * 0.3f + 1, [this] { ReturnToLobby(); });
+    AfterReal(static_cast<float>(_payout->Rewards().size()) * 0.3f + 1, [this] { ReturnToLobby(); });
 }
 
 void UIGameEnd::ReturnToLobby() {
@@ -313,25 +238,8 @@ void UIGameEnd::ShowOrbs(bool isWin) {
     const int collected = ExperienceOrbManager::Instance().GetExperienceOrbCount();
     expBorImage->Set(isWin ? 1 : expected < 1 ? 0 : static_cast<float>(collected) / static_cast<float>(expected));
     expBorCountText->text = Text("+", collected);
-    const bool isAllClaimed = AreAllExpOrbBoxesClaimed();
+    const bool isAllClaimed = ExperienceOrbManager::Instance().AreAllBoxesOpened();
     normalRoot->SetActive(!isAllClaimed);
     noRewardRoot->SetActive(isAllClaimed);
-    if (isAllClaimed) StartRefreshTimeCountdown();
-}
-
-bool UIGameEnd::AreAllExpOrbBoxesClaimed() const {
-    const auto& boxes = ExperienceOrbManager::Instance().GetExpOrbData().ExpOrbBoxDataList;
-    return !boxes.empty() && std::ranges::all_of(boxes, &ExpOrbBoxData::GetReward);
-}
-
-void UIGameEnd::StartRefreshTimeCountdown() {
-    constexpr long long DaySeconds = 24 * 60 * 60;
-    const auto secondsLeft = static_cast<int>(DaySeconds - 1 - TimeFetcher::UnixTimeSeconds() % DaySeconds) + 10;
-    Tween::Count(*refreshTimeText, secondsLeft, 0, static_cast<float>(secondsLeft),
-                 [text = refreshTimeText](int seconds) {
-                     text->text =
-                         Formatted("{0:D2}:{1:D2}:{2:D2}", {seconds / 3600, seconds % 3600 / 60, seconds % 60});
-                 })
-        .Along(Linear)
-        .InRealTime();
+    if (isAllClaimed) refreshTimeText->RunFor(ExperienceOrbManager::SecondsToRefresh());
 }

@@ -21,7 +21,7 @@ void RewardCard::Describe(Description& card) {
     card.Fields<&RewardCard::soundSignal>();
 }
 
-RewardCard& RewardCard::MakeBlank(SceneObject& holder) {
+RewardCard& RewardCard::Make(SceneObject& holder) {
     return Template<RewardCard>(Content::Get<TemplateFile>("widgets/RewardCard")).Make(holder);
 }
 
@@ -165,9 +165,18 @@ void RewardCard::Pop() {
     Tween::To<&Image::colour>(*writeBackgroundImage, white.WithAlpha(0), 0.25f).InRealTime();
 }
 
-void RewardCard::Show(int i, bool isSound) {
+void RewardCard::Show(int i, bool isSound) { ShowAfter(static_cast<float>(i) * SecondsBetweenCards, isSound); }
+
+void RewardCard::TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay) {
+    for (RewardCard* card : cards) {
+        card->ShowAfter(delay, true);
+        delay += SecondsBetweenCards / 2;
+    }
+}
+
+void RewardCard::ShowAfter(float seconds, bool isSound) {
     Cover();
-    AfterReal(static_cast<float>(i) * SecondsBetweenCards, [this, isSound] {
+    AfterReal(seconds, [this, isSound] {
         if (isSound) Emit(soundSignal);
         Tween::To<&CanvasGroup::alpha>(*holderCanvasGroup, 1, 0.15f).InRealTime();
         Pop();

@@ -18,8 +18,9 @@ public:
     enum class State { Open, Claimed, Locked };
     static void Describe(Description& card);
 
+    static RewardCard& Make(SceneObject& holder);  // still to be set up
     template <class Reward> static RewardCard& Make(SceneObject& holder, const Reward& reward) {
-        RewardCard& card = MakeBlank(holder);
+        RewardCard& card = Make(holder);
         card.Setup(reward);
         return card;
     }
@@ -44,6 +45,7 @@ public:
 
     // Coming and going, on real time. A hidden card takes no place in its row; a covered one keeps it.
     void Show(int i, bool isSound);  // with a flash, as the one at that place of a row that is turned up
+    static void TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay = 0);  // one after another, heard
     void ForceShow(bool isAnimation);
     void Cover();
     void Hide();
@@ -55,8 +57,8 @@ public:
     Ref<Signal> soundSignal;
 
 private:
-    static RewardCard& MakeBlank(SceneObject& holder);
     void Settle();  // whatever it was doing ends
+    void ShowAfter(float seconds, bool isSound);
     void Pop();
 
     Ref<class Skin> _skin;

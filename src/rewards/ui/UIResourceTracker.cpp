@@ -4,6 +4,8 @@
 #include "rewards/ResourceManager.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
+#include "rewards/ui/RewardDestination.h"
+#include "rewards/ui/ItemSpawnerManager.h"
 
 void UIResourceTracker::Describe(Description& tracker) {
     tracker.Fields<&UIResourceTracker::ResourceType, &UIResourceTracker::_icon, &UIResourceTracker::_text,
@@ -13,6 +15,7 @@ void UIResourceTracker::Describe(Description& tracker) {
 void UIResourceTracker::OnStart() {
     _icon->sprite = ResourceManager::GetItemIcon(ResourceType);
     if (!_trackValue) return;
+    _icon->GetOrAdd<RewardDestination>().type = ItemSpawnerManager::GetType(ResourceType);
     Show(ResourceManager::GetRemainingAmount(ResourceType));
     ResourceManager::OnResourceChangeEvent.Add<&UIResourceTracker::OnResourceChange>(this);
 }

@@ -43,4 +43,19 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudBattlePassData>();
     documents.CreateData<CloudOfferPackData>();
     documents.CreateData<CloudPlayerLevelData>();
+#include "save/documents/CloudChestPity.h"
+
+void CloudDataManager::InstallData(DataManager& documents) {
+    documents.AddDataToSystem<CloudResourcesData>();
+    documents.AddDataToSystem<CloudChapterData>();
+    documents.AddDataToSystem<CloudCommanderData>();
+    documents.AddDataToSystem<CloudCommanderSelectedData>();
+    documents.AddDataToSystem<CloudVIPUserOfferPackData>();
+    documents.AddDataToSystem<CloudFundData>();
+    documents.AddDataToSystem<CloudChestPity>();
+    documents.AddDataToSystem<CloudTutorialData>();
+    documents.AddDataToSystem<CloudStatsData>();
+    documents.AddDataToSystem<CloudDailyOfferShopData>();
+    documents.AddDataToSystem<CloudBattlePassData>();
+    documents.AddDataToSystem<CloudOfferPackData>();
 }
