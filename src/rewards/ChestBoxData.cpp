@@ -1,6 +1,6 @@
 #include "rewards/ChestBoxData.h"
 #include "assets/Template.h"
-#include "base/Numbers.h"
+#include "toolkit/Counters.h"
 
 void ChestBoxData::Describe(Description& chest) {
     chest.Fields<&ChestBoxData::type, &ChestBoxData::chestBoxName, &ChestBoxData::modelTemplate, &ChestBoxData::count,
@@ -15,9 +15,7 @@ static void Rearm(Save<int>& countdown, int limit) {
     if (const int left = countdown.Value(); left <= 0) countdown.SetValue(limit + left);
 }
 
-static void CountDown(Save<int>& countdown, int cards) {
-    countdown.SetValue(ToInt(static_cast<double>(countdown.Value()) - cards));
-}
+static void CountDown(Save<int>& countdown, int cards) { countdown.SetValue(SaturatedSum(countdown.Value(), -cards)); }
 
 void ChestBoxData::SetupSpecialReward() {
     Rearm(specialRewardCount, specialRewardCountLimit);

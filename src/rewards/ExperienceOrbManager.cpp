@@ -1,6 +1,5 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "base/Numbers.h"
-#include "base/Random.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
@@ -11,6 +10,7 @@
 #include "rewards/RewardManager.h"
 #include "roster/UnitDataManager.h"
 #include "store/SaveStore.h"
+#include "toolkit/Counters.h"
 #include "toolkit/WeightedDraw.h"
 
 constexpr const char *OrbPoolKey = "exp_orb_spawn_count", *OrbBoxesKey = "exp_orb_data";
@@ -39,7 +39,7 @@ int ExperienceOrbManager::GetBoxLevelTimes() {
 void ExperienceOrbManager::Init() {
     _pool = std::max(0, SaveStore::Load<int>(OrbPoolKey));
     _data = SaveStore::Load<ExpOrbData>(OrbBoxesKey);
-    for (int index = 0; ExpOrbBoxData& box : _data.ExpOrbBoxDataList) {
+    for (int index = 0; ExpOrbBoxData & box : _data.ExpOrbBoxDataList) {
         box.Index = index++;
         box.ExpOrbCount = std::max(0, box.ExpOrbCount);
     }
@@ -110,12 +110,12 @@ void ExperienceOrbManager::SpawnExperienceOrb(SceneObject& enemy, bool isLastWav
         LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
     if (!level) return;
     const int orbs = isLastWave ? level->FinalWaveExpOrb : level->EachWaveExpOrb;
-    SetPool(ToInt(static_cast<double>(_pool) + orbs));
+    SetPool(SaturatedSum(_pool, orbs));
     EventDispatcher::DispatchEvent(ExpOrbSpawnEvent{orbs, enemy});
 }
 
 void ExperienceOrbManager::AddExp(int count) {
-    SetPool(std::max(0, ToInt(static_cast<double>(_pool) + count)));
+    SetPool(std::max(0, SaturatedSum(_pool, count)));
     EventDispatcher::DispatchEvent(ExpOrbExpAddEvent{});
 }
 
@@ -149,10 +149,6 @@ int ExperienceOrbManager::UpdateRarity(const ChapteBoxConfig& config) {
     return drawn ? drawn->first : BaseRarityOf(config);
 }
 
-bool ExperienceOrbManager::IsRandomBonusHit(int chance) {
-    return Random::Value() <= static_cast<float>(std::clamp(chance, 0, 100)) / 100;
-}
-
 RewardDicts ExperienceOrbManager::GetRewardDicts(const ChapteBoxConfig& config, int rarity) {
     if (rarity < 1 || rarity > std::ssize(config.RewardList)) {
         Log::Error("the chapter box ", config.Id, " has no rewards for the rarity ", rarity);
@@ -164,7 +160,7 @@ RewardDicts ExperienceOrbManager::GetRewardDicts(const ChapteBoxConfig& config, 
 
     std::vector<ChestUnitReward> pool = row->BaseCardList;
     for (const ChestUnitReward& bonus : row->ChanceCards)
-        if (IsRandomBonusHit(bonus.Chance)) pool.push_back(bonus);
+        if (UnitDataManager::IsRandomBonusHit(bonus.Chance)) pool.push_back(bonus);
     const auto cards = UnitDataManager::Instance()->GetUnitCards(pool);
     RewardDicts rewards = RewardManager::GetRewardDicts(row->RewardList);
     for (const auto& [unit, amount] : cards) AddToDict(rewards.unit, unit, amount);

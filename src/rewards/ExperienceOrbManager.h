@@ -56,7 +56,6 @@ public:
     std::optional<Opening> OpenBox(int box);  // draws its rarity and grants what that holds; only a full one, once
     static int UpdateRarity(const ChapteBoxConfig& config);  // the draw
     static RewardDicts GetRewardDicts(const ChapteBoxConfig& config, int rarity);
-    static bool IsRandomBonusHit(int chance);  // in percent
 
     // For developers.
     void AddExp(int count);

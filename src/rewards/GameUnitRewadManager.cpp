@@ -1,10 +1,10 @@
 #include "rewards/GameUnitRewadManager.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ChestTables.h"
 #include "rewards/UnitRewardStorage.h"
 #include "roster/UnitDataManager.h"
+#include "toolkit/Counters.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
 
@@ -57,9 +57,9 @@ GameUnitRewadManager::Pick GameUnitRewadManager::PickCards(const Cards& source, 
 }
 
 int GameUnitRewadManager::GetAllCount(const Cards& cards) {
-    double sum = 0;
-    for (const UnitRewardData& entry : cards) sum += entry.amount;
-    return ToInt(sum);
+    int sum = 0;
+    for (const UnitRewardData& entry : cards) CountUp(sum, entry.amount);
+    return sum;
 }
 
 GameUnitRewadManager::Cards GameUnitRewadManager::MergeLists(const Cards& first, const Cards& second) {
@@ -70,7 +70,7 @@ GameUnitRewadManager::Cards GameUnitRewadManager::MergeLists(const Cards& first,
             const auto known = std::ranges::find(merged, entry.unitData.Get(),
                                                  [](const UnitRewardData& other) { return other.unitData.Get(); });
             if (known == merged.end()) merged.push_back(entry);
-            else known->amount = ToInt(static_cast<double>(known->amount) + entry.amount);
+            else CountUp(known->amount, entry.amount);
         }
     return merged;
 }

@@ -31,7 +31,8 @@ Sprite* IRewardInfo::GetIcon() const {
 std::vector<IRewardInfo> IRewardInfo::Drawn() const {
     if (!IsRarityChance()) return {*this};
     std::vector<IRewardInfo> entries;
-    for (const auto& [unit, cards] : UnitDataManager::Instance()->GetUnlockedUnitsByRarity(chanceData, KindsOfChanceCards))
+    for (const auto& [unit, cards] :
+         UnitDataManager::Instance()->GetUnlockedUnitsByRarity(chanceData, KindsOfChanceCards))
         entries.push_back({ShopResourceType::UnitCard, cards, unit});
     return entries;
 }

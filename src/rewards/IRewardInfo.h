@@ -17,7 +17,7 @@ struct IRewardInfo {
     bool IsCommanderCard() const { return type == ShopResourceType::CommanderCard; }
     bool IsRarityChance() const { return type == ShopResourceType::UnitCardRarityChance; }
     bool IsBoosterPack() const { return type == ShopResourceType::BoosterPack; }
-    bool IsAmountHide() const;  // there is only ever one of it
+    bool IsAmountHide() const;               // there is only ever one of it
     std::vector<IRewardInfo> Drawn() const;  // itself, or the cards that its chances give this time
 
     ShopResourceType type = ShopResourceType::None;

@@ -2,8 +2,8 @@
 #include "assets/Content.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/ResourceManager.h"
-#include "rewards/RewardPackData.h"
 #include "rewards/RewardManager.h"
+#include "rewards/RewardPackData.h"
 
 // Each in its folder's Register.cpp.
 void RegisterRewardUi();

@@ -1,11 +1,11 @@
 #include "rewards/ResourceManager.h"
-#include "base/Numbers.h"
 #include "core/EventDispatcher.h"
 #include "rewards/RewardEvents.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 #include "store/Preferences.h"
+#include "toolkit/Counters.h"
 
 void ResourceDatabase::ChangeResourceAmount(ResourceType resourceType, int amount) {
     NakamaManager::GetData<CloudResourcesData>().ChangeResourceAmount(static_cast<int>(resourceType), amount);
@@ -56,7 +56,7 @@ int ResourceManager::GetRemainingAmount(ResourceType resourceType) {
 }
 
 static int AddToTotal(const char* key, int amount) {
-    const int total = ToInt(static_cast<double>(Preferences::GetInt(key)) + amount);
+    const int total = SaturatedSum(Preferences::GetInt(key), amount);
     Preferences::SetInt(key, total);
     return total;
 }

@@ -1,14 +1,11 @@
 #include "rewards/RewardDicts.h"
-#include "base/Numbers.h"
+#include "toolkit/Counters.h"
 
 void RewardDicts::Describe(Description& bundle) {
     bundle.Fields<&RewardDicts::normal, &RewardDicts::unit, &RewardDicts::commander>();
 }
 
-void AddToDict(Dictionary<int, int>& amounts, int key, int amount) {
-    int& sum = amounts[key];
-    sum = ToInt(static_cast<double>(sum) + amount);
-}
+void AddToDict(Dictionary<int, int>& amounts, int key, int amount) { CountUp(amounts[key], amount); }
 
 void RewardDicts::MergeDict(const RewardDicts& added) {
     for (const auto group : {&RewardDicts::normal, &RewardDicts::unit, &RewardDicts::commander})

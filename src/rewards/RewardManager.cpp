@@ -21,7 +21,6 @@
 
 constexpr int MostIconsOfCell = 15, FewestIconsOfEntry = 3, MostIconsOfEntry = 20;
 constexpr int GemsForIcon = 10, GoldForIcon = 20;
-constexpr int ExtraCardsArtifact = 1, BetterPoolArtifact = 2;
 
 void RewardManager::Describe(Description& manager) {
     manager.Fields<&RewardManager::chestBoxes, &RewardManager::boosterPacks>();
@@ -33,7 +32,7 @@ static void Fly(const RewardItemBase& reward, SceneObject* from, float delay = 0
 
 static bool IsChest(ShopResourceType type) {
     return type == ShopResourceType::NormalChestBox || type == ShopResourceType::EpicChestBox ||
- type == ShopResourceType::SGradeSuppliesChestBox;
+           type == ShopResourceType::SGradeSuppliesChestBox;
 }
 
 static bool IsMoney(ShopResourceType type) { return type == ShopResourceType::Gems || type == ShopResourceType::Coin; }
@@ -163,7 +162,8 @@ void RewardManager::AddReward(const ShopRewardInfo& reward, SceneObject* spawnPo
 
 ShopRewardInfo RewardManager::GetRewardInfo(const DailyOfferShopInfo& offer) {
     if (offer.rewardType == ShopResourceType::UnitCard)
-        return ShopRewardInfo(UnitRewardData{UnitDataManager::Instance()->GetUnitDataByUnknown(offer.id), offer.amount});
+        return ShopRewardInfo(
+            UnitRewardData{UnitDataManager::Instance()->GetUnitDataByUnknown(offer.id), offer.amount});
     ShopRewardInfo reward;
     reward.resourceType = offer.rewardType;
     reward.amount = offer.amount;
@@ -245,7 +245,7 @@ static int ValueFor(const ChestBoxData& chest, std::pair<int, int> values) {
 RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
     const ArtifactConst& constants = *ConfigManager::GetConfig<ArtifactConst>();
     const ChestpoolConfigTable& pools = *ConfigManager::GetConfig<ChestpoolConfigTable>();
-    const std::pair<int, int> betterPools = ArtifactManager::Instance().GetArtifactValues(BetterPoolArtifact);
+    const std::pair<int, int> betterPools = ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestPool);
     const ChestpoolConfig* row = nullptr;
     if (betterPools.first != 0 && betterPools.second != 0) row = pools.GetRowData(ValueFor(chest, betterPools));
     else if (constants.DefaultChestPoolBool) row = pools.GetRowData(constants.DefaultChestPoolId);
@@ -255,7 +255,8 @@ RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
 std::vector<ShopRewardInfo> RewardManager::GetChestBoxRewards(const ChestBoxData& chest, int cardAmount,
                                                               int cardTypeCount) {
     RarityChanceData pool = GetChestPool(chest);
-    pool.totalAmount = cardAmount + ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(ExtraCardsArtifact));
+    pool.totalAmount =
+        cardAmount + ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
     std::vector<UnitRewardData> drawn = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(pool, cardTypeCount);
     VNTExtension::Shuffle(drawn);
     UnitDataManager::Instance()->AddUnitCard(drawn);

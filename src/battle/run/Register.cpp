@@ -1,10 +1,10 @@
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/RunPayout.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UIGameEnd.h"
 #include "battle/run/UIGameEndAnimationEvent.h"
 #include "battle/run/UITowerDamageCard.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
-#include "battle/run/RunPayout.h"
 
 void RegisterRun() {
     Content::Register<GameplayBattleProgressSaver>();

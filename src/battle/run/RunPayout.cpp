@@ -41,7 +41,9 @@ void RunPayout::OnGameEnd(bool isWin) {
 }
 
 // A lost run pays by the waves that were completed, but something of each.
-static int ScaledAmount(int amount, float share) { return ToInt(std::ceil(share * static_cast<float>(amount - 1) + 1)); }
+static int ScaledAmount(int amount, float share) {
+    return ToInt(std::ceil(share * static_cast<float>(amount - 1) + 1));
+}
 
 void RunPayout::CollectRewards(bool isWin) {
     const WaveManager& waves = *WaveManager::Instance();
@@ -90,11 +92,13 @@ void RunPayout::ConvertLeftoverCoins() {
     const auto percent = static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::LeftoverGold));
     const int gold = ToInt(std::ceil(coins)), bonus = ToInt(std::ceil(coins * percent / 100));
     ResourceManager::AddResource(ResourceType::Coin_Gold, gold, PlacementType::game_end_reward);
-    if (bonus > 0) ResourceManager::AddResource(ResourceType::Coin_Gold, bonus, PlacementType::artifact_game_end_reward);
+    if (bonus > 0)
+        ResourceManager::AddResource(ResourceType::Coin_Gold, bonus, PlacementType::artifact_game_end_reward);
 
     _leftoverGold = gold + bonus;
     const auto paid = std::ranges::find(_currentRewardInfoList, ResourceType::Coin_Gold, &RewardInfo::ResourceType);
-    if (paid == _currentRewardInfoList.end()) _currentRewardInfoList.push_back({ResourceType::Coin_Gold, _leftoverGold});
+    if (paid == _currentRewardInfoList.end())
+        _currentRewardInfoList.push_back({ResourceType::Coin_Gold, _leftoverGold});
     else paid->Amount += _leftoverGold;
 }
 

@@ -6,6 +6,7 @@
 #include "battle/TimeManager.h"
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "battle/run/RunPayout.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UITowerDamageCard.h"
 #include "battle/shop/GameplayTutorialManager.h"
@@ -15,28 +16,26 @@
 #include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
 #include "services/AdsSelfManager.h"
 #include "services/NoAdGiftBox.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-#include "toolkit/screen/Countdown.h"
-#include "rewards/ui/RewardCard.h"
-#include "battle/run/RunPayout.h"
 
 void UIGameEnd::Describe(Description& screen) {
-    screen
-        .Fields<&UIGameEnd::_animator, &UIGameEnd::_canvasGroup, &UIGameEnd::_chapterStageText,
-                &UIGameEnd::_totalDamageText, &UIGameEnd::_progressText, &UIGameEnd::_collectRVText,
-                &UIGameEnd::_winHolder, &UIGameEnd::_failHolder, &UIGameEnd::_failLineRoot, &UIGameEnd::_progressFill,
-                &UIGameEnd::_damageHolderRect, &UIGameEnd::_uiTowerDamageCardPrefab, &UIGameEnd::_rewardHolderRect,
-                &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder,
-                &UIGameEnd::_collectButton, &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn,
-                &UIGameEnd::_gameCurrencyHolder, &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder,
-                &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
-                &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
+    screen.Fields<&UIGameEnd::_animator, &UIGameEnd::_canvasGroup, &UIGameEnd::_chapterStageText,
+                  &UIGameEnd::_totalDamageText, &UIGameEnd::_progressText, &UIGameEnd::_collectRVText,
+                  &UIGameEnd::_winHolder, &UIGameEnd::_failHolder, &UIGameEnd::_failLineRoot, &UIGameEnd::_progressFill,
+                  &UIGameEnd::_damageHolderRect, &UIGameEnd::_uiTowerDamageCardPrefab, &UIGameEnd::_rewardHolderRect,
+                  &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_collectButton,
+                  &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn, &UIGameEnd::_gameCurrencyHolder,
+                  &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder, &UIGameEnd::normalRoot,
+                  &UIGameEnd::noRewardRoot, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
+                  &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
     screen.Required<&UIGameEnd::_payout>();
     screen.Operations<&UIGameEnd::ShowWaveProgress, &UIGameEnd::ShowTotalDamage, &UIGameEnd::ShowRewards,
                       &UIGameEnd::ShowReturnButton>();
@@ -133,7 +132,8 @@ static std::vector<RewardItemBase> ShownOf(const RunPayout& payout) {
     std::vector<RewardItemBase> shown;
     for (const RewardInfo& reward : payout.Rewards())
         if (reward.ResourceType != ResourceType::Dummy_Card) shown.push_back({reward.ResourceType, -1, reward.Amount});
-    for (const auto& [unit, amount] : payout.Cards()) shown.push_back({ResourceType::Unit_Card, unit->ConfigId, amount});
+    for (const auto& [unit, amount] : payout.Cards())
+        shown.push_back({ResourceType::Unit_Card, unit->ConfigId, amount});
     return shown;
 }
 
@@ -176,8 +176,8 @@ static void GrowIn(Button& button, float delay) {
 void UIGameEnd::ShowReturnButton() {
     const bool isMultiplied = _payout->CanMultiply();
     _collectButton->label->text = Translated(_payout->Rewards().empty() ? "GameEnd.Return"
-                                             : isMultiplied                 ? "l.nothanks"
-                                                                            : "GameEnd.Collect");
+                                             : isMultiplied             ? "l.nothanks"
+                                                                        : "GameEnd.Collect");
     GrowIn(*_collectButton, isMultiplied ? 1 : 0.5f);
     _collectRVButton->Object().SetActive(isMultiplied);
     if (!isMultiplied) return;

@@ -3,8 +3,9 @@
 
 void LayoutGroup::Describe(Description& group) {
     group.Fields<&LayoutGroup::direction, &LayoutGroup::padding, &LayoutGroup::spacing, &LayoutGroup::alignment,
-                 &LayoutGroup::cellSize, &LayoutGroup::columns, &LayoutGroup::stretchesChildren,
-                 &LayoutGroup::sharesRoom, &LayoutGroup::fitsWidth, &LayoutGroup::fitsHeight>();
+                 &LayoutGroup::cellSize, &LayoutGroup::columns, &LayoutGroup::alignsRows,
+                 &LayoutGroup::stretchesChildren, &LayoutGroup::sharesRoom, &LayoutGroup::fitsWidth,
+                 &LayoutGroup::fitsHeight>();
 }
 
 void LayoutElement::Describe(Description& element) {
@@ -43,6 +44,7 @@ int LayoutGroup::LinesAlong(Axis axis, size_t count) const {
         const float room = GetOrAdd<Rectangle>().Size().x - padding.left - padding.right;
         across = std::max(1, static_cast<int>((room + spacing.x) / std::max(cellSize.x + spacing.x, 1.f) + 0.001f));
     }
+    if (alignsRows) across = std::clamp(static_cast<int>(count), 1, across);
     return axis == &Vector::x ? across : (static_cast<int>(count) + across - 1) / across;
 }
 
@@ -79,11 +81,14 @@ std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
 
     if (direction == Direction::Grid) {
         const int across = LinesAlong(&Vector::x, children.size());
-        const float step = cellSize.*axis + gap,
-                    first = start(static_cast<float>(LinesAlong(axis, children.size())) * step - gap);
+        const int count = static_cast<int>(children.size());
+        const float step = cellSize.*axis + gap;
         for (const Rectangle& child : Living(children)) {
-            const int index = static_cast<int>(spans.size());
-            add(child, first + static_cast<float>(isAcross ? index % across : index / across) * step, cellSize.*axis);
+            const int index = static_cast<int>(spans.size()), column = index % across;
+            const int lines =
+                isAcross && alignsRows ? std::min(across, count - (index - column)) : LinesAlong(axis, children.size());
+            const float first = start(static_cast<float>(lines) * step - gap);
+            add(child, first + static_cast<float>(isAcross ? column : index / across) * step, cellSize.*axis);
         }
     } else if (isAcross != (direction == Direction::Right)) {
         for (const Rectangle& child : Living(children)) {

@@ -15,6 +15,7 @@ public:
     Vector alignment{0.5f, 0.5f};                // of all children together, in what room there is
     Vector cellSize{100, 100};                   // of a grid
     int columns = 0;                             // of a grid; 0: as many as fit
+    bool alignsRows = false;                     // of a grid: one that isn't full is only as wide as what it has
     bool stretchesChildren = false;              // across the direction
     bool sharesRoom = false;                     // along it, among those with flexibility
     bool fitsWidth = false, fitsHeight = false;  // the group's own rectangle follows its content

@@ -24,7 +24,8 @@ public:
         card.Setup(reward);
         return card;
     }
-    static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards, SceneObject& holder);  // in place of its children
+    static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards,
+                                             SceneObject& holder);  // in place of its children
 
     void Setup(const RewardItemBase& reward);
     void Setup(const RewardInfo& reward) { SetNormalInfo(reward.ResourceType, reward.Amount); }

@@ -41,8 +41,7 @@ void RewardsPreview::Show(Rectangle& bubble, const SceneObject* showPosition) {
 
     const Area screen = _popup->Get<Rectangle>()->Local();
     const Vector size = bubble.Size();
-    const Vector pressed =
-        _popup->Object().ToLocal(Canvas::FromScreen(Object(), Canvas::ScreenPlaceOf(*showPosition)));
+    const Vector pressed = _popup->Object().ToLocal(Canvas::FromScreen(Object(), Canvas::ScreenPlaceOf(*showPosition)));
     const float leeway = std::max(0.f, (screen.right - screen.left - size.x) / 2 - BubbleMargin);
     const float foot = std::min(pressed.y + BubbleRise, screen.top - size.y - BubbleMargin);
     bubble.SetPlace({std::clamp(pressed.x, -leeway, leeway), foot});

@@ -2,10 +2,10 @@
 #include "assets/Template.h"
 #include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
+#include "rewards/ui/ItemSpawnerManager.h"
+#include "rewards/ui/RewardDestination.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
-#include "rewards/ui/RewardDestination.h"
-#include "rewards/ui/ItemSpawnerManager.h"
 
 void UIResourceTracker::Describe(Description& tracker) {
     tracker.Fields<&UIResourceTracker::ResourceType, &UIResourceTracker::_icon, &UIResourceTracker::_text,

@@ -1,11 +1,11 @@
 #include "save/documents/CloudChestPity.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "rewards/RewardEvents.h"
 #include "roster/UnitDataManager.h"
+#include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
 
 void CloudChestPity::Describe(Description& pity) {
@@ -15,6 +15,11 @@ void CloudChestPity::Describe(Description& pity) {
 }
 
 void CloudChestPity::InitFromDefaults() { LastChestDrawTime = TimeFetcher::UnixTimeSeconds(); }
+
+void CloudChestPity::BringIntoRange() {
+    DrawTotalCount = std::max(DrawTotalCount, 0);
+    DrawCount = std::max(DrawCount, 0);
+}
 
 void CloudChestPity::RenewWindowIfOver() {
     const long long now = TimeFetcher::UnixTimeSeconds();
@@ -48,11 +53,11 @@ ChestPityDraw CloudChestPity::DrawMultiple(int pityConfigId, int rewardConfigId,
     const int threshold = config->SaveCount;
     bool hasBonus = count == 1;  // without a threshold, every single draw has it and no batch
     if (threshold > 0) {
-        const long long counted = static_cast<long long>(std::clamp(DrawCount, 0, threshold - 1)) + count;
+        const long long counted = static_cast<long long>(std::min(DrawCount, threshold - 1)) + count;
         hasBonus = counted >= threshold;
         DrawCount = static_cast<int>(counted % threshold);
     }
-    DrawTotalCount = ToInt(static_cast<double>(std::max(DrawTotalCount, 0)) + count);
+    CountUp(DrawTotalCount, count);
     Save();
 
     const ChestPityDraw draw = UnitDataManager::Instance()->GetUnitByChestPityRewards(rewardConfigId, hasBonus);

@@ -22,5 +22,6 @@ public:
 
 private:
     void InitFromDefaults() override;
+    void BringIntoRange() override;
     void RenewWindowIfOver();
 };

@@ -4,6 +4,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/ArtifactData.h"
 #include "save/documents/CloudBattlePassData.h"
+#include "save/documents/CloudChestPity.h"
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
@@ -37,25 +38,11 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudCommanderSelectedData>();
     documents.CreateData<CloudVIPUserOfferPackData>();
     documents.CreateData<CloudFundData>();
+    documents.CreateData<CloudChestPity>();
     documents.CreateData<CloudTutorialData>();
     documents.CreateData<CloudStatsData>();
     documents.CreateData<CloudDailyOfferShopData>();
     documents.CreateData<CloudBattlePassData>();
     documents.CreateData<CloudOfferPackData>();
     documents.CreateData<CloudPlayerLevelData>();
-#include "save/documents/CloudChestPity.h"
-
-void CloudDataManager::InstallData(DataManager& documents) {
-    documents.AddDataToSystem<CloudResourcesData>();
-    documents.AddDataToSystem<CloudChapterData>();
-    documents.AddDataToSystem<CloudCommanderData>();
-    documents.AddDataToSystem<CloudCommanderSelectedData>();
-    documents.AddDataToSystem<CloudVIPUserOfferPackData>();
-    documents.AddDataToSystem<CloudFundData>();
-    documents.AddDataToSystem<CloudChestPity>();
-    documents.AddDataToSystem<CloudTutorialData>();
-    documents.AddDataToSystem<CloudStatsData>();
-    documents.AddDataToSystem<CloudDailyOfferShopData>();
-    documents.AddDataToSystem<CloudBattlePassData>();
-    documents.AddDataToSystem<CloudOfferPackData>();
 }
