@@ -133,7 +133,10 @@ public:
         for (Spot& shot : _shots) {
             shot.y += ShotSpeed * StepSeconds;
             bool hasHit = shot.y > Height;
-            EachWithin(shot, Touch(ShotRadius, EnemyRadius), [&](size_t enemy) { _health[enemy] -= 1, hasHit = true; });
+            EachWithin(shot, Touch(ShotRadius, EnemyRadius), [&](size_t enemy) {
+                _health[enemy] -= 1;
+                hasHit = true;
+            });
             if (hasHit) shot = {Random::Between(0.f, _width), 0};
         }
         for (size_t i = 0; i < _enemies.size() * 4 / 300; ++i)

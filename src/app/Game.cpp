@@ -1,6 +1,7 @@
 #include "app/Game.h"
 #include "app/CommonSceneManager.h"
 #include "app/Folders.h"
+#include "app/KitShowcase.h"
 #include "app/Showcase.h"
 #include "assets/Content.h"
 #include "battle/Register.h"
@@ -35,7 +36,9 @@ void RegisterGame() {
     RegisterRoster();
     RegisterShop();
     RegisterSkills();
-    Content::Register<CommonSceneManager, Showcase>();
+    Content::Register<CommonSceneManager>();
+    Content::Register<KitShowcase>();
+    Content::Register<Showcase>();
     NameStartSteps();
 }
 

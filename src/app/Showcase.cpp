@@ -1,6 +1,7 @@
 #include "app/Showcase.h"
 #include "audio/Audio.h"
 #include "base/Random.h"
+#include "lobby/ui/PopBoxController.h"
 #include "render/Camera.h"
 #include "render/Renderer.h"
 #include "scene/Routine.h"
@@ -13,6 +14,7 @@ void Showcase::Describe(Description& showcase) {
     showcase
         .Fields<&Showcase::_dust, &Showcase::_dustCount, &Showcase::_way, &Showcase::_ballSpeed, &Showcase::_lapsToFire,
                 &Showcase::_ball, &Showcase::_tower, &Showcase::_charge, &Showcase::_shot, &Showcase::_coins>();
+    showcase.Operations<&Showcase::OpenKit>();
 }
 
 void Showcase::OnStart() {
@@ -68,3 +70,5 @@ void Showcase::Fire() {
     Tween::Count(*_coins, _earned, _earned + CoinsPerShot, 0.4f, [this](int coins) { _coins->text = Text(coins); });
     _earned += CoinsPerShot;
 }
+
+void Showcase::OpenKit() { PopBoxController::Instance().OpenBox("scenes/Kit"); }

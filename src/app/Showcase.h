@@ -14,6 +14,7 @@ private:
     class Sequence Lap() const;
     void Charge(float share);
     void Fire();
+    void OpenKit();
 
     Template<class SpriteRenderer> _dust;
     int _dustCount = 0;

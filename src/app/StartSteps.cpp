@@ -52,8 +52,10 @@ static void InitialiseCollections() {
 static const std::vector<SceneLoader::StartStep> steps{
     {3,
      [] {
-         ActivityManager::Instance().Init(), TaskManager::Instance().Init(), BattlePassManager::Instance().Init(),
-             NewbieSevenDayManager::Instance().Init();
+         ActivityManager::Instance().Init();
+TaskManager::Instance().Init();
+BattlePassManager::Instance().Init();
+NewbieSevenDayManager::Instance().Init();
      },
      0.18f, 4},
     {4, [] { SceneLoader::Instance()->ShowUserId(NakamaManager::Instance()->UserId()); }, 0.19f, 4},
@@ -66,15 +68,17 @@ static const std::vector<SceneLoader::StartStep> steps{
     {5, CheckLoginDay, 0.28f, 5},
     {5,
      [] {
-         Document<CloudDailyOfferShopData>().UpdateLocalData(), NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
+         Document<CloudDailyOfferShopData>().UpdateLocalData();
+NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
      },
      0.29f, 5},
     {6, [] { OfferPackManager::Instance()->Init(); }, 0.3f, 6},
     {6, InitialiseFeatures, 0.32f, 7},
     {7,
      [] {
-         TaskManager::Instance().UpdateData(false), BattlePassManager::Instance().UpdateData(),
-             TimeFetcher::OnNewDays.Add<&CheckLoginDay>();
+         TaskManager::Instance().UpdateData(false);
+BattlePassManager::Instance().UpdateData();
+TimeFetcher::OnNewDays.Add<&CheckLoginDay>();
      },
      0.35f, 8},
     {8, InitialiseCollections, 0.4f, 9},

@@ -25,7 +25,10 @@ int TargetField::Nearest(Vector place, size_t except) const {
     for (size_t number = 0; number < _known.size(); ++number) {
         if (number == except) continue;
         const float distance = (_grid.At(number).centre - place).SquaredLength();
-        if (nearest < 0 || distance < least) nearest = static_cast<int>(number), least = distance;
+        if (nearest < 0 || distance < least) {
+            nearest = static_cast<int>(number);
+            least = distance;
+        }
     }
     return nearest;
 }

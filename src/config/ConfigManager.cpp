@@ -9,8 +9,10 @@ void ConfigManager::Register(Slot slot) {
 
 static bool Load(ConfigBase& config) {
     std::string text;
-    if (!Content::ReadFile(config.File(), text))
-        return Mistake({.file = config.File().c_str()}, "this file is missing"), false;
+    if (!Content::ReadFile(config.File(), text)) {
+        Mistake({.file = config.File().c_str()}, "this file is missing");
+        return false;
+    }
     config.ParseConfigure(text);
 
     const auto& replacements = LevelDataContainer::Instance().TestConfigData;

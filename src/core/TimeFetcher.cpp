@@ -77,7 +77,10 @@ void TimeFetcher::Take(std::string_view answer, std::string_view source) {
 bool TimeFetcher::TryParseDateTime(std::string_view json, Date& parsed) {
     const Mistakes mistakes;
     const Node answer = ParseJson(json, "time");
-    if (!mistakes.all.empty()) return Log::Warning("[TimeFetcher] Parse exception: ", mistakes.all[0]), false;
+    if (!mistakes.all.empty()) {
+        Log::Warning("[TimeFetcher] Parse exception: ", mistakes.all[0]);
+        return false;
+    }
     long long seconds = 0;
     if (const Node* epoch = answer.Find("epoch_seconds"); epoch && ParseNumber(epoch->text, seconds) && seconds > 0) {
         parsed = Date::FromUnix(static_cast<double>(seconds));

@@ -43,7 +43,8 @@ void Shuffle(std::vector<T>& list) {
 }
 template <class T>
 std::vector<T> GetShuffle(std::vector<T> list) {
-    return Shuffle(list), list;
+    Shuffle(list);
+    return list;
 }
 }
 

@@ -92,8 +92,10 @@ TEST_CASE("every piece placed restarts all balls, and a pause delays what is lef
             Time::SetScale(frame >= 40 && frame < 40 + pauseFrames ? 0 : 1);
             battle.Frame(0.01f);
             for (const Ref<Ball>& ball : battle.board->AllBalls())
-                if (std::ranges::find(known, ball) == known.end())
-                    known.push_back(ball), births += Text(" ", frame + 1);
+                if (std::ranges::find(known, ball) == known.end()) {
+                    known.push_back(ball);
+                    births += Text(" ", frame + 1);
+                }
         }
         CHECK(births == expected);
         CHECK(battle.board->AllBalls().size() == 3);

@@ -105,7 +105,10 @@ TEST_CASE("a wave is over when the last enemy is dead, whoever brought it") {
     const int announced = waves.RemainingEnemyOnCurrentWave;
     waves.OnSpawnExtraEnemy();
     CHECK(waves.RemainingEnemyOnCurrentWave == announced + 1);
-    CHECK(battle.RunUntil([&] { return battle.KillAll(), waves.RemainingEnemyOnCurrentWave == 1; }));
+    CHECK(battle.RunUntil([&] {
+        battle.KillAll();
+        return waves.RemainingEnemyOnCurrentWave == 1;
+    }));
     battle.world.Run(2, 0.02f);
     CHECK(GameManager::IsInState(GameState::Gameplay));
     waves.OnEnemyMissing();

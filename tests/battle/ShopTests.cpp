@@ -326,7 +326,9 @@ TEST_CASE("who buys all offers gets new ones for nothing, but later rerolls cost
     CHECK(shop.panel->GetTotalReRollCount() == 1);
 
     InGameShopConfig& config = InGameShopConfig::Instance();
-    config.RerollCost = 10, config.RerollCostIncrease = 2.5f, config.MaxRerollCost = 19;
+    config.RerollCost = 10;
+    config.RerollCostIncrease = 2.5f;
+    config.MaxRerollCost = 19;
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 13);
     shop.panel->OnClickReroll();
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(500 - price - 13));

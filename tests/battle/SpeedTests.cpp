@@ -15,7 +15,10 @@ TEST_CASE("double speed comes with the first wave, rests in the shop, and then i
                 if (auto* button = battle.world.Root().FindChild("Battle/Hud/Speed")) button->Get<Toggle>()->OnClick();
                 note();
             }
-            REQUIRE(battle.RunUntil([&] { return battle.KillAll(), GameManager::IsInState(GameState::Shop); }));
+            REQUIRE(battle.RunUntil([&] {
+                battle.KillAll();
+                return GameManager::IsInState(GameState::Shop);
+            }));
             note();
         }
         CHECK(speeds == expected);

@@ -45,7 +45,10 @@ struct TestBattle {
     }
     void ClearWave() {  // nobody who comes lives for long
         Fight();
-        REQUIRE(RunUntil([this] { return KillAll(), !GameManager::IsInState(GameState::Gameplay); }));
+        REQUIRE(RunUntil([this] {
+            KillAll();
+            return !GameManager::IsInState(GameState::Gameplay);
+        }));
     }
 
     Log::Capture log;

@@ -37,7 +37,10 @@ TEST_CASE("the grid finds exactly what testing every pair finds, in the same ord
     bool isInRanks = false;
     SUBCASE("spheres and boxes") {}
     SUBCASE("only spheres") { boxShare = 0; }
-    SUBCASE("in ranks, so that many are equally near") { boxShare = 0, isInRanks = true; }
+    SUBCASE("in ranks, so that many are equally near") {
+        boxShare = 0;
+        isInRanks = true;
+    }
     const auto any = [&](float spread) {
         Vector centre{Random::Between(-spread, spread), Random::Between(-spread, spread), Random::Between(-0.2f, 0.2f)};
         if (isInRanks) centre = {std::round(centre.x), std::round(centre.y)};

@@ -46,11 +46,18 @@ TEST_CASE("a bullet in flight can be turned, stopped, switched off or destroyed,
          {Case{"nothing", [](RPGBullet&) {}, "90 100 90 "},
           Case{"turned", [](RPGBullet& bullet) { bullet.StartJourney(Vector{0, 1}); }, "100 90 90 "},
           Case{"stopped", [](RPGBullet& bullet) { bullet.StopSimulation(); }, "100 100 90 "},
-          Case{"stopped and sent anew", [](RPGBullet& bullet) { bullet.Die(), bullet.StartJourney({1, 2}, {1, 3}); },
+          Case{"stopped and sent anew",
+               [](RPGBullet& bullet) {
+                   bullet.Die();
+                   bullet.StartJourney({1, 2}, {1, 3});
+               },
                "100 90 90 "},
           Case{"switched off", [](RPGBullet& bullet) { bullet.Object().SetActive(false); }, "100 100 90 "},
           Case{"switched off and on",
-               [](RPGBullet& bullet) { bullet.Object().SetActive(false), bullet.Object().SetActive(true); },
+               [](RPGBullet& bullet) {
+                   bullet.Object().SetActive(false);
+                   bullet.Object().SetActive(true);
+               },
                "90 100 90 "},
           Case{"destroyed", [](RPGBullet& bullet) { Destroy(bullet.Object()); }, "100 100 90 "}}) {
         CAPTURE(what);

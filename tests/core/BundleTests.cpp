@@ -306,7 +306,8 @@ struct Server {
         AssetBundleUpdate& update = AssetBundleUpdate::Instance();
         struct Witness : Component {
             void OnNeeded(uint32_t bytes) {
-                diary += Text("needs ", bytes, "; "), AssetBundleUpdate::Instance().StartUpdating();
+                diary += Text("needs ", bytes, "; ");
+                AssetBundleUpdate::Instance().StartUpdating();
             }
             void OnOne(const UpdateInfo& info) {
                 diary += Text(info.bundleName, " ", info.numBundleUpdated, "/", info.numBundle, "; ");

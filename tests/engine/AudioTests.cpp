@@ -7,8 +7,13 @@
 static std::string Wave(uint32_t samples) {  // 8000 a second, one channel, two bytes each
     std::string bytes = "RIFF....WAVEfmt ";
     const auto add = [&](auto number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); };
-    add(uint32_t{16}), add(uint16_t{1}), add(uint16_t{1}), add(uint32_t{8000}), add(uint32_t{16000}), add(uint16_t{2}),
-        add(uint16_t{16});
+    add(uint32_t{16});
+    add(uint16_t{1});
+    add(uint16_t{1});
+    add(uint32_t{8000});
+    add(uint32_t{16000});
+    add(uint16_t{2});
+    add(uint16_t{16});
     bytes += "data";
     add(samples * 2);
     return bytes.append(samples * 2, '\1');

@@ -26,10 +26,22 @@ struct Screen : World {
         Frame(0.01f);
         return canvas;
     }
-    void Press(Vector place) { Pointer::Press(place), Frame(0.01f); }
-    void MoveTo(Vector place) { Pointer::MoveTo(place), Frame(0.01f); }
-    void Release() { Pointer::Release(), Frame(0.01f); }
-    void Tap(Vector place) { Press(place), Release(); }
+    void Press(Vector place) {
+        Pointer::Press(place);
+        Frame(0.01f);
+    }
+    void MoveTo(Vector place) {
+        Pointer::MoveTo(place);
+        Frame(0.01f);
+    }
+    void Release() {
+        Pointer::Release();
+        Frame(0.01f);
+    }
+    void Tap(Vector place) {
+        Press(place);
+        Release();
+    }
 };
 
 struct Listener : Component {
@@ -134,7 +146,9 @@ TEST_CASE_FIXTURE(Screen, "the topmost element gets the finger") {
     CHECK(heard() == "| click ");
     Tap(besides);
     CHECK(heard() == "click | ");
-    Press(middle), MoveTo(besides), Release();
+    Press(middle);
+    MoveTo(besides);
+    Release();
     CHECK(heard() == "| ");  // not released where it was pressed
 
     SUBCASE("one that is switched off still covers what lies behind") {
@@ -199,7 +213,10 @@ TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {
     CHECK(listener.heard.empty());
     CHECK(!b.IsOn());
 
-    Press({541, 1360}), MoveTo({590, 1360}), MoveTo({592, 1360}), Release();
+    Press({541, 1360});
+    MoveTo({590, 1360});
+    MoveTo({592, 1360});
+    Release();
     slider.Set(8);
     slider.Set(11);
     slider.Set(12);
@@ -217,7 +234,9 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
     CHECK(view.Position().y == 1);
     CHECK(Interface::FindShown("first"));
 
-    Press({540, 800}), MoveTo({540, 850}), MoveTo({540, 1000});
+    Press({540, 800});
+    MoveTo({540, 850});
+    MoveTo({540, 1000});
     CHECK(view.Position().y == doctest::Approx(0.8f));
     for (int i = 0; i < 20; ++i) Frame(0.01f);  // held still
     Release();
@@ -225,7 +244,10 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
     CHECK(view.Position().y == doctest::Approx(0.8f).epsilon(0.01));
     CHECK(listener.heard.empty());  // a drag is no click
 
-    Press({540, 800}), MoveTo({540, 900}), MoveTo({540, 1000}), Release();
+    Press({540, 800});
+    MoveTo({540, 900});
+    MoveTo({540, 1000});
+    Release();
     Run(2);
     CHECK(view.Position().y < 0.5f);
     view.SetPosition({0, -0.2f});
@@ -247,8 +269,12 @@ TEST_CASE_FIXTURE(Screen, "pages snap, and the one that is shown stays when othe
         list.AddPage(page, index);
     };
     const auto shown = [&] { return list.content->Object().Children()[static_cast<size_t>(list.Page())]->name; };
-    add("a"), add("b");
-    Press({540, 960}), MoveTo({500, 960}), MoveTo({300, 960}), Release();
+    add("a");
+    add("b");
+    Press({540, 960});
+    MoveTo({500, 960});
+    MoveTo({300, 960});
+    Release();
     Run(1);
     CHECK(shown() == "b");
     CHECK(InWorld(*list.content->Object().FindChild("b")) == "340 810 740 1110");

@@ -69,7 +69,10 @@ TEST_CASE("whatever is destroyed, moved or switched at whatever moment, every li
             for (int i = 0; i < 300; ++i) {
                 while (Rascal::all.size() < 20) Rascal::all.emplace_back(world.Root().AddChild("rascal").Add<Rascal>());
                 for (Rascal& rascal : Living(Rascal::all))
-                    if (i % 5 == 0) rascal.Object().SetActive(true), rascal.SetEnabled(true);
+                    if (i % 5 == 0) {
+                        rascal.Object().SetActive(true);
+                        rascal.SetEnabled(true);
+                    }
                 world.Frame(0.015f);
                 std::erase(Rascal::all, nullptr);
             }

@@ -49,8 +49,12 @@ void AddDrawings(std::vector<Job>& jobs, const Node& entry, const std::string& f
 }
 
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 1 << 30);  // large pictures come and go: keep their memory
-    if (count < 3) return Log::Error("usage: forge CONTENT OUTPUT [--pieces]"), 2;
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);  // large pictures come and go: keep their memory
+    if (count < 3) {
+        Log::Error("usage: forge CONTENT OUTPUT [--pieces]");
+        return 2;
+    }
     const std::string content = arguments[1], output = arguments[2];
     Mistakes mistakes;
     std::vector<Job> icons, drawings;

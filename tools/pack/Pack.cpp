@@ -42,7 +42,10 @@ static AssetBundle::Files FilesIn(const files::path& folder) {
 }
 
 int main(int count, char** arguments) {
-    if (count < 4) return std::fputs("usage: pack CONTENT OUTPUT BUNDLE...\n", stderr), 2;
+    if (count < 4) {
+        std::fputs("usage: pack CONTENT OUTPUT BUNDLE...\n", stderr);
+        return 2;
+    }
     const files::path content = arguments[1], output = arguments[2];
     const std::string_view key = BundleKey;
     VersionConfig catalogue{.VersionNum = 1, .BundleRelativePath = "bundles"};
@@ -60,6 +63,7 @@ int main(int count, char** arguments) {
         }
         WriteWhole(output / "assetpack" / "vc.bytes", WriteJson(catalogue));
     } catch (const std::exception& error) {
-        return std::fprintf(stderr, "pack: %s\n", error.what()), 1;
+        std::fprintf(stderr, "pack: %s\n", error.what());
+        return 1;
     }
 }

@@ -5,7 +5,10 @@
 #include "base/Log.h"
 
 int main(int count, char** arguments) {
-    if (count != 3) return Log::Error("usage: synth CONTENT OUTPUT"), 2;
+    if (count != 3) {
+        Log::Error("usage: synth CONTENT OUTPUT");
+        return 2;
+    }
     const std::string content = arguments[1], output = arguments[2];
     Mistakes mistakes;
     std::vector<Job> jobs;

@@ -173,10 +173,13 @@ struct Ear {
     float Next(float value) {
         const float shelved =
             1.5308412f * value - 2.6509799f * _in1 + 1.1690790f * _in2 + 1.6636551f * _shelf1 - 0.7125955f * _shelf2;
-        _in2 = _in1, _in1 = value;
+        _in2 = _in1;
+        _in1 = value;
         const float heard = shelved - 2 * _shelf1 + _shelf2 + 1.9891696f * _out1 - 0.9891990f * _out2;
-        _shelf2 = _shelf1, _shelf1 = shelved;
-        _out2 = _out1, _out1 = heard;
+        _shelf2 = _shelf1;
+        _shelf1 = shelved;
+        _out2 = _out1;
+        _out1 = heard;
         return heard;
     }
 
@@ -235,10 +238,18 @@ void SaveWav(const Samples& samples, const std::string& file) {
     // little-endian, as this machine is.
     const auto add = [&](auto value) { bytes.append(reinterpret_cast<const char*>(&value), sizeof value); };
     const uint32_t size = static_cast<uint32_t>(samples.left.size() * 4);
-    bytes += "RIFF", add(size + 36), bytes += "WAVEfmt ", add(uint32_t{16});
-    add(uint16_t{1}), add(uint16_t{2}), add(uint32_t{Rate}), add(uint32_t{Rate * 4}), add(uint16_t{4}),
-        add(uint16_t{16});
-    bytes += "data", add(size);
+    bytes += "RIFF";
+    add(size + 36);
+    bytes += "WAVEfmt ";
+    add(uint32_t{16});
+    add(uint16_t{1});
+    add(uint16_t{2});
+    add(uint32_t{Rate});
+    add(uint32_t{Rate * 4});
+    add(uint16_t{4});
+    add(uint16_t{16});
+    bytes += "data";
+    add(size);
     for (size_t i = 0; i < samples.left.size(); ++i)
         for (const float value : {samples.left[i], samples.right[i]})
             add(static_cast<int16_t>(std::lround(std::clamp(value, -1.f, 1.f) * 32767)));

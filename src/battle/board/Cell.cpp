@@ -32,7 +32,10 @@ void Cell::OnPassthrough(Ball& ball) {
 }
 
 Cell* Cell::GetCellInDirection(Direction direction) const {
-    if (NeighborCells.empty()) return Log::Error("NeighborCells is null"), nullptr;
+    if (NeighborCells.empty()) {
+        Log::Error("NeighborCells is null");
+        return nullptr;
+    }
     return IsSide(direction) ? NeighborCells[static_cast<size_t>(SideIndex(direction))].Get() : nullptr;
 }
 

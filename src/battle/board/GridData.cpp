@@ -13,7 +13,10 @@ void CellDesignData::Describe(Description& design) {
 
 CellBlock* CellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
     CellBlock* block = ItemInfo.CellBlock ? ItemInfo.CellBlock->Make(holder).Get<CellBlock>() : nullptr;
-    if (!block) return Log::Error("block not spawed: ", path), nullptr;
+    if (!block) {
+        Log::Error("block not spawed: ", path);
+        return nullptr;
+    }
     myCell.AddPlacalbeItem(*block);
     myCell.IsPlacable = IsMovable;
     if (IsEntryPipe) myCell.SetVisualState(false);

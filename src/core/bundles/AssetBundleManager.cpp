@@ -110,9 +110,14 @@ AssetBundle* AssetBundleManager::LoadAssetBundle(std::string_view bundleName, bo
         cache->Retain(persistent);
     } else {
         const BundleInfo* info = FindInfo(name);
-        if (!info) return Log::Warning("Asset bundle loading error! Bundle info not found for name:", name), nullptr;
-        if (info->Encrypted && !DataFolder::Exists(GetUpdatedPath(*info, _localVersionConfig)))
-            return Log::Error("In package asset bundle cannot be loaded synchronously. Bundle name: ", name), nullptr;
+        if (!info) {
+            Log::Warning("Asset bundle loading error! Bundle info not found for name:", name);
+            return nullptr;
+        }
+        if (info->Encrypted && !DataFolder::Exists(GetUpdatedPath(*info, _localVersionConfig))) {
+            Log::Error("In package asset bundle cannot be loaded synchronously. Bundle name: ", name);
+            return nullptr;
+        }
         cache = CacheAssetBundle(name, persistent);
         for (const std::string& dependency : info->Dependency)
             if (LoadAssetBundle(dependency, persistent) && cache) cache->Dependencies.push_back(dependency);

@@ -13,8 +13,10 @@ void VersionConfig::Describe(Description& config) {
 
 static std::string ToHexadecimal(const unsigned char* bytes, size_t length) {
     std::string text;
-    for (size_t i = 0; i < length; ++i)
-        text += "0123456789abcdef"[bytes[i] >> 4], text += "0123456789abcdef"[bytes[i] & 15];
+    for (size_t i = 0; i < length; ++i) {
+        text += "0123456789abcdef"[bytes[i] >> 4];
+        text += "0123456789abcdef"[bytes[i] & 15];
+    }
     return text;
 }
 

@@ -58,7 +58,10 @@ static bool IsInside(std::string_view file) {
 }
 
 bool Content::ReadFile(std::string_view file, std::string& bytes) {
-    if (const auto found = library.put.find(file); found != library.put.end()) return bytes = found->second, true;
+    if (const auto found = library.put.find(file); found != library.put.end()) {
+        bytes = found->second;
+        return true;
+    }
     if (!IsInside(file)) return false;
     for (const std::string& folder : library.folders) {
         const std::string path = Text(folder, "/", file);
@@ -129,8 +132,10 @@ Asset* Content::Load(const Node& path) {
     if (const auto known = library.assets.find(path.text); known != library.assets.end()) return known->second.get();
     const std::string_view ending = EndingOf(path.text);
     std::string bytes;
-    if (ending.empty() || !ReadFile(Text(path.text, ending), bytes))
-        return Mistake(path, Text("there is no '", path.text, "'")), nullptr;
+    if (ending.empty() || !ReadFile(Text(path.text, ending), bytes)) {
+        Mistake(path, Text("there is no '", path.text, "'"));
+        return nullptr;
+    }
 
     if (ending != ".json") {
         const auto maker =
@@ -142,7 +147,10 @@ Asset* Content::Load(const Node& path) {
         return &asset;
     }
     Node file = ParseJson(bytes, Text(path.text, ending));
-    if (file.items.empty()) return Mistake(path, Text("there is nothing in '", path.text, "'")), nullptr;
+    if (file.items.empty()) {
+        Mistake(path, Text("there is nothing in '", path.text, "'"));
+        return nullptr;
+    }
     Asset& asset = *(library.assets[path.text] = MakeFor(file));  // listed first, so that files may name each other
     asset.path = path.text;
     asset.Load(std::move(file));

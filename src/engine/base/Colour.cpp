@@ -14,7 +14,10 @@ static constexpr struct {
 
 bool Colour::Parse(std::string_view text, Colour& colour) {
     for (const auto& [name, rgb] : names)
-        if (name == text) return colour = Hex(rgb), true;
+        if (name == text) {
+            colour = Hex(rgb);
+            return true;
+        }
     if (!text.starts_with('#')) return false;
 
     unsigned value = 0;
@@ -35,7 +38,9 @@ std::string Colour::ToText() const {
         text += "0123456789ABCDEF"[value >> 4];
         text += "0123456789ABCDEF"[value & 15];
     };
-    add(r), add(g), add(b);
+    add(r);
+    add(g);
+    add(b);
     if (a != 1) add(a);
     return text;
 }

@@ -148,7 +148,10 @@ bool Date::ParseIso(std::string_view text, Date& date) {
     const size_t timeStart = std::min(text.find_first_of("T "), text.size());
     Date day;
     if (!Parse(text.substr(0, timeStart), "yyyy-MM-dd", day)) return false;
-    if (timeStart == text.size()) return date = day, true;
+    if (timeStart == text.size()) {
+        date = day;
+        return true;
+    }
 
     Scanner scanner{text.substr(timeStart + 1)};
     Parts parts;

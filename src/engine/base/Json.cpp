@@ -92,20 +92,27 @@ Node ParseJson(std::string_view text, std::string_view file) {
 static void AddQuoted(std::string& json, std::string_view text) {
     json += '"';
     for (const char next : text) {
-        if (next == '"' || next == '\\') json += '\\', json += next;
-        else if (next == '\n') json += "\\n";
+        if (next == '"' || next == '\\') {
+            json += '\\';
+            json += next;
+        } else if (next == '\n') json += "\\n";
         else if (next == '\t') json += "\\t";
         else if (next == '\r') json += "\\r";
-        else if (static_cast<unsigned char>(next) < 0x20)
-            json += "\\u00", json += "0123456789ABCDEF"[next >> 4], json += "0123456789ABCDEF"[next & 15];
-        else json += next;
+        else if (static_cast<unsigned char>(next) < 0x20) {
+            json += "\\u00";
+            json += "0123456789ABCDEF"[next >> 4];
+            json += "0123456789ABCDEF"[next & 15];
+        } else json += next;
     }
     json += '"';
 }
 
 static void Write(std::string& json, const Node& node, bool isIndented, size_t depth) {
     const auto breakLine = [&](size_t to) {
-        if (isIndented) json += '\n', json.append(2 * to, ' ');
+        if (isIndented) {
+            json += '\n';
+            json.append(2 * to, ' ');
+        }
     };
     const bool isRecord = node.kind == Node::Kind::Record;
     if (node.kind == Node::Kind::Nothing) json += "null";
@@ -116,7 +123,10 @@ static void Write(std::string& json, const Node& node, bool isIndented, size_t d
         for (const Node& item : node.items) {
             if (&item != node.items.data()) json += ',';
             breakLine(depth + 1);
-            if (isRecord) AddQuoted(json, item.name), json += isIndented ? ": " : ":";
+            if (isRecord) {
+                AddQuoted(json, item.name);
+                json += isIndented ? ": " : ":";
+            }
             Write(json, item, isIndented, depth + 1);
         }
         if (!node.items.empty()) breakLine(depth);

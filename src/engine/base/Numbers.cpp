@@ -38,8 +38,10 @@ struct Decimal {
         digits.resize(static_cast<size_t>(std::max(kept, 0)));
         if (!isUp) return;
         while (!digits.empty() && digits.back() == '9') digits.pop_back();
-        if (digits.empty()) digits = "1", ++point;
-        else ++digits.back();
+        if (digits.empty()) {
+            digits = "1";
+            ++point;
+        } else ++digits.back();
     }
 
     char At(int place) const {
@@ -133,7 +135,10 @@ std::string Formatted(std::string_view text, std::initializer_list<FormatArgumen
         size_t length = 1;
         const bool isBrace = rest[0] == '{' || rest[0] == '}';
         if (isBrace && rest.substr(1, 1) != rest.substr(0, 1)) length = FillPlace(filled, rest, arguments);
-        else filled += rest[0], length += isBrace;  // a doubled one stands for itself
+        else {
+            filled += rest[0];
+            length += isBrace;
+        }  // a doubled one stands for itself
         if (length == 0) {
             if (isFilled) *isFilled = false;
             return std::string(text);

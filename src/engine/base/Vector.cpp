@@ -55,7 +55,10 @@ Rotation Rotation::Between(Vector from, Vector to) {
 
 Rotation Rotation::Mixed(Rotation from, Rotation to, float progress) {
     float cosine = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
-    if (cosine < 0) to = {-to.x, -to.y, -to.z, -to.w}, cosine = -cosine;
+    if (cosine < 0) {
+        to = {-to.x, -to.y, -to.z, -to.w};
+        cosine = -cosine;
+    }
     float a = 1 - progress, b = progress;
     if (cosine < 0.9995f) {
         const float angle = std::acos(cosine);

@@ -97,7 +97,10 @@ private:
 static size_t Receive(const char* bytes, size_t, size_t count, void* owner) {
     Transfer& transfer = *static_cast<Transfer*>(owner);
     transfer.received += count;
-    if (transfer.received > transfer.request.mostBytes) return transfer.reply.error = "the reply is too large", 0;
+    if (transfer.received > transfer.request.mostBytes) {
+transfer.reply.error = "the reply is too large";
+return 0;
+}
     if (transfer.file) return std::fwrite(bytes, 1, count, transfer.file);
     transfer.reply.body.append(bytes, count);
     return count;

@@ -34,8 +34,10 @@ static bool IsBetween(const std::array<Vector, 4>& box, const std::array<Vector,
         const Vector across = box[side + 1] - box[side];
         const auto reach = [across](const std::array<Vector, 4>& corners) {
             float low = Dot(corners[0], across), high = low;
-            for (const Vector corner : corners)
-                low = std::min(low, Dot(corner, across)), high = std::max(high, Dot(corner, across));
+            for (const Vector corner : corners) {
+                low = std::min(low, Dot(corner, across));
+                high = std::max(high, Dot(corner, across));
+            }
             return std::pair(low, high);
         };
         const auto [low, high] = reach(box);

@@ -50,6 +50,9 @@ std::string Device::Pasted() {
 bool Device::OpenLink(std::string_view address) {
     const bool isSafe = address.starts_with("https://") &&
                         std::ranges::all_of(address, [](char next) { return next > ' ' && next != '"'; });
-    if (!isSafe) return Log::Error("'", address, "' is no link to open"), false;
+    if (!isSafe) {
+        Log::Error("'", address, "' is no link to open");
+        return false;
+    }
     return SDL_OpenURL(std::string(address).c_str()) == 0;
 }

@@ -26,7 +26,10 @@ struct Shelf {
     void GiveBack(int left, int width) {
         auto next = gaps.begin();
         while (next != gaps.end() && next->right < left) ++next;
-        if (next == gaps.end() || next->left > left + width) return void(gaps.insert(next, {left, left + width}));
+        if (next == gaps.end() || next->left > left + width) {
+            gaps.insert(next, {left, left + width});
+            return;
+        }
         next->left = std::min(next->left, left);
         next->right = std::max(next->right, left + width);
         if (const auto after = next + 1; after != gaps.end() && after->left == next->right) {
@@ -43,7 +46,10 @@ struct AtlasPage {
 
     int Bottom() const { return shelves.empty() ? 0 : shelves.back().top + shelves.back().height; }
     bool Take(int width, int height, int& left, int& top) {
-        const auto takeFrom = [&](Shelf& shelf) { return top = shelf.top, shelf.Take(width, left); };
+        const auto takeFrom = [&](Shelf& shelf) {
+            top = shelf.top;
+            return shelf.Take(width, left);
+        };
         for (Shelf& shelf : shelves)
             if (shelf.height >= height && shelf.height <= height * 5 / 4 + 8 && takeFrom(shelf)) return true;
         if (Bottom() + height <= PageSize)
@@ -132,13 +138,22 @@ static void Upload(const AtlasPage& page, const Picture& picture, int left, int 
     SDL_UpdateTexture(page.texture, &area, picture.pixels.data(), picture.width * 4);
 }
 
+static SDL_BlendMode Premultiplied() {
+    const auto from = SDL_BLENDFACTOR_ONE, onto = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    return SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto, SDL_BLENDOPERATION_ADD);
+}
+
+bool Atlas::CanBeDrawnBy(SDL_Renderer* renderer) {
+    const bool canBlend = SDL_SetRenderDrawBlendMode(renderer, Premultiplied()) == 0;
+    SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_NONE);
+    return canBlend;
+}
+
 static AtlasPage& AddPage() {
     AtlasPage& page = atlasPages.emplace_back(
         SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
     if (!page.texture) Log::Error("the display has no room for pictures: ", SDL_GetError());
-    const auto from = SDL_BLENDFACTOR_ONE, onto = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
-    SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(from, onto, SDL_BLENDOPERATION_ADD, from, onto,
-                                                                     SDL_BLENDOPERATION_ADD));
+    SDL_SetTextureBlendMode(page.texture, Premultiplied());
     SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
 
     int left, top;
@@ -167,7 +182,8 @@ static AtlasPlace Place(const Sprite& sprite, Look look, int halvings) {
     float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
     for (; halvings > 0 || std::max(picture.width, picture.height) > PageSize - WhiteSize - 2 * Gutter; --halvings) {
         picture = Halved(picture);
-        width /= 2, height /= 2;
+        width /= 2;
+        height /= 2;
     }
     AtlasPlace place = Put(WithGutter(picture));
     const float left = static_cast<float>(place.left + Gutter), top = static_cast<float>(place.top + Gutter);

@@ -26,6 +26,7 @@ struct AtlasPlaces {
 // when they are first needed. Pixels are kept premultiplied.
 class Atlas {
 public:
+    static bool CanBeDrawnBy(SDL_Renderer* renderer);
     static void Open(SDL_Renderer* renderer);
     static void Close();
 

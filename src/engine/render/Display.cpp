@@ -46,7 +46,15 @@ bool Display::Open(Kind kind, std::string_view title) {
     if (screen->window)
         screen->renderer =
             SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
-    if (!screen->renderer) return Close(), false;
+    if (!screen->renderer) {
+        Close();
+        return false;
+    }
+    if (!Atlas::CanBeDrawnBy(screen->renderer)) {
+        Close();
+        throw std::runtime_error("This renderer can't blend pictures as the game needs. Leave SDL_RENDER_DRIVER unset, "
+                                 "and install OpenGL (libgl1-mesa-dri) if it is missing.");
+    }
     SDL_RenderSetLogicalSize(screen->renderer, PictureWidth, PictureHeight);  // places of the pointer follow it, too
     screen->picture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
                                         PictureWidth, PictureHeight);

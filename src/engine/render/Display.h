@@ -5,7 +5,7 @@
 class Display {
 public:
     enum class Kind { Window, Hidden };
-    static bool Open(Kind kind, std::string_view title);  // false when there is no display
+    static bool Open(Kind kind, std::string_view title);  // false without a display; throws for a useless one
     static void Close();
     static bool IsOpen();
 

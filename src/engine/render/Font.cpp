@@ -74,7 +74,7 @@ private:
 struct TextLayout::Impl {
     // A letter or a word in its line.
     struct Piece {
-        const Letter* letter;
+        std::shared_ptr<const Letter> letter;
         Format format;
         int lastCharacter;  // its number in the whole text
         int level;          // how deep in texts of the other direction; odd ones run to the left
@@ -161,7 +161,7 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
 
         const Format& format = characters[i].format;
         pieces.push_back(
-            {.letter = &Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
+            {.letter = Letter::Find(format.face, static_cast<int>(std::lround(format.size)), text, runsLeft),
              .format = format,
              .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
              .level = levels[i],

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 constexpr int MeasuredSize = 256;  // widths follow from this one, so that a text has the same shape at every size
+constexpr size_t LettersKept = 4000;
 
 // A font file, opened when a text first needs it.
 struct Typeface {
@@ -38,7 +39,10 @@ bool Typeface::Open() {
     else if (Content::ReadFile(file, bytes))
         font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, MeasuredSize);
     isMissing = !font;
-    if (isMissing) return Log::Warning("the font '", file, "' is missing"), false;
+    if (isMissing) {
+        Log::Warning("the font '", file, "' is missing");
+        return false;
+    }
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
     if (script) TTF_SetFontScriptName(font, script);
     int top = 0;
@@ -78,15 +82,20 @@ bool Letter::IsJoining(char32_t character) {
     return false;
 }
 
-const Letter& Letter::Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft) {
+std::shared_ptr<const Letter> Letter::Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft) {
     // Labels of static objects may outlive others.
-    static auto& letters = *new std::unordered_map<std::string, std::unique_ptr<Letter>>;
+    static auto& letters = *new std::unordered_map<std::string, std::shared_ptr<Letter>>;
+    static size_t limit = LettersKept;
+    if (letters.size() > limit) {
+        std::erase_if(letters, [](const auto& entry) { return entry.second.use_count() == 1; });
+        limit = letters.size() + LettersKept;
+    }
     std::string key{static_cast<char>(face), static_cast<char>(isRightToLeft), static_cast<char>(size),
                     static_cast<char>(size >> 8)};
     key += text;
     auto& letter = letters[std::move(key)];
     if (!letter) letter.reset(new Letter(face, size, text, isRightToLeft));
-    return *letter;
+    return letter;
 }
 
 Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft)
@@ -104,10 +113,10 @@ float Letter::CapitalHeight(TextStyle::Face face) {
 
 float Letter::KerningTo(const Letter& next) const {
     if (_typeface != next._typeface || _size != next._size) return 0;
-    const auto known = _kernings.find(&next);
+    const auto known = _kernings.find(next._text);
     if (known != _kernings.end()) return known->second;
     const float together = _typeface->Measure(_text + next._text, _isRightToLeft) * static_cast<float>(_size);
-    return _kernings[&next] = together - _advance - next._advance;
+    return _kernings[next._text] = together - _advance - next._advance;
 }
 
 const Letter::Picture& Letter::Body() const {
@@ -133,9 +142,12 @@ static SDL_Rect Inked(const SDL_Surface& surface) {
     int left = surface.w, right = 0, top = surface.h, bottom = 0;
     for (int y = 0; y < surface.h; ++y)
         for (int x = 0; x < surface.w; ++x)
-            if (Alpha(surface, x, y))
-                left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+            if (Alpha(surface, x, y)) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                top = std::min(top, y);
                 bottom = std::max(bottom, y + 1);
+            }
     return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 

@@ -17,7 +17,9 @@ public:
 
     static bool IsJoining(char32_t character);         // its shape depends on its neighbours
     static float CapitalHeight(TextStyle::Face face);  // for size 1
-    static const Letter& Find(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);
+    // Of those that no text holds any more, only some thousand are kept.
+    static std::shared_ptr<const Letter> Find(TextStyle::Face face, int size, std::string_view text,
+                                              bool isRightToLeft);
 
     const std::string& Text() const { return _text; }
     float Advance() const { return _advance; }
@@ -34,7 +36,7 @@ private:
     int _size;
     bool _isRightToLeft;
     float _advance;
-    mutable std::map<const Letter*, float> _kernings;
+    mutable std::map<std::string, float> _kernings;  // by the next one
     mutable std::unique_ptr<Picture> _body;
     mutable std::map<std::pair<int, int>, std::unique_ptr<Picture>> _outlines;
 };

@@ -198,10 +198,22 @@ void Painter::Draw(const Sprite& sprite, Area area, Colour tint, Look look) {
 static void AddMargin(const Sprite& sprite, Area& area, Area& share) {
     const Vector margin{sprite.Margin() / sprite.Size().x, sprite.Margin() / sprite.Size().y},
         unit{area.Width() / share.Width(), area.Height() / share.Height()};
-    if (share.left <= 0) share.left -= margin.x, area.left -= margin.x * unit.x;
-    if (share.right >= 1) share.right += margin.x, area.right += margin.x * unit.x;
-    if (share.bottom <= 0) share.bottom -= margin.y, area.bottom -= margin.y * unit.y;
-    if (share.top >= 1) share.top += margin.y, area.top += margin.y * unit.y;
+    if (share.left <= 0) {
+        share.left -= margin.x;
+        area.left -= margin.x * unit.x;
+    }
+    if (share.right >= 1) {
+        share.right += margin.x;
+        area.right += margin.x * unit.x;
+    }
+    if (share.bottom <= 0) {
+        share.bottom -= margin.y;
+        area.bottom -= margin.y * unit.y;
+    }
+    if (share.top >= 1) {
+        share.top += margin.y;
+        area.top += margin.y * unit.y;
+    }
 }
 
 void Painter::DrawPart(const Sprite& sprite, Area area, Area share, Colour tint, Look look) {

@@ -29,9 +29,16 @@ static float Bounce(float t, float) {
     t = 1 - t;
     constexpr float height = 7.5625f, width = 2.75f;
     float from = 0, lift = 0;
-    if (t >= 2.5f / width) from = 2.625f, lift = 0.984375f;
-    else if (t >= 2 / width) from = 2.25f, lift = 0.9375f;
-    else if (t >= 1 / width) from = 1.5f, lift = 0.75f;
+    if (t >= 2.5f / width) {
+        from = 2.625f;
+        lift = 0.984375f;
+    } else if (t >= 2 / width) {
+        from = 2.25f;
+        lift = 0.9375f;
+    } else if (t >= 1 / width) {
+        from = 1.5f;
+        lift = 0.75f;
+    }
     const float x = t - from / width;
     return 1 - (height * x * x + lift);
 }

@@ -94,7 +94,10 @@ static void ShowParts(TweenState& sequence, double time, bool isForwards) {
         if ((now == place && now != Within) || part->isOver || !part->target) continue;
         place = now;
         if (now != Before) Show(*part, std::clamp<double>(spent, 0, part->Length()));
-        else part->round = 0, ShowShare(*part, 0, false);
+        else {
+            part->round = 0;
+            ShowShare(*part, 0, false);
+        }
         if (now == After) Run(part->end);
     }
 }
@@ -342,10 +345,12 @@ Tween Tween::ShakeRotation(SceneObject& target, float degrees, float seconds, in
 }
 
 Tween& Tween::Then(Tracked* owner, std::function<void()> action) {
-    return State().end = {owner, std::move(action)}, *this;
+    State().end = {owner, std::move(action)};
+    return *this;
 }
 Tween& Tween::OnStart(Tracked* owner, std::function<void()> action) {
-    return State().start = {owner, std::move(action)}, *this;
+    State().start = {owner, std::move(action)};
+    return *this;
 }
 Tween& Tween::OnStep(Tracked* owner, std::function<void(float)> action) {
     State().stepOwner = owner;
@@ -353,14 +358,38 @@ Tween& Tween::OnStep(Tracked* owner, std::function<void(float)> action) {
     State().step = std::move(action);
     return *this;
 }
-Tween& Tween::After(float seconds) { return State().delay = seconds, *this; }
-Tween& Tween::Along(Curve curve) { return State().curve = curve, *this; }
-Tween& Tween::AtSpeed(float unitsPerSecond) { return State().speed = unitsPerSecond, *this; }
-Tween& Tween::Times(int count) { return State().times = std::max(count, 1), *this; }
-Tween& Tween::Endless() { return State().times = 0, *this; }
-Tween& Tween::BackAndForth() { return State().goesBack = true, *this; }
-Tween& Tween::Tagged(std::string_view tag) { return State().tag = tag, *this; }
-Tween& Tween::InRealTime() { return State().clock = Clock::Real, *this; }
+Tween& Tween::After(float seconds) {
+    State().delay = seconds;
+    return *this;
+}
+Tween& Tween::Along(Curve curve) {
+    State().curve = curve;
+    return *this;
+}
+Tween& Tween::AtSpeed(float unitsPerSecond) {
+    State().speed = unitsPerSecond;
+    return *this;
+}
+Tween& Tween::Times(int count) {
+    State().times = std::max(count, 1);
+    return *this;
+}
+Tween& Tween::Endless() {
+    State().times = 0;
+    return *this;
+}
+Tween& Tween::BackAndForth() {
+    State().goesBack = true;
+    return *this;
+}
+Tween& Tween::Tagged(std::string_view tag) {
+    State().tag = tag;
+    return *this;
+}
+Tween& Tween::InRealTime() {
+    State().clock = Clock::Real;
+    return *this;
+}
 Tween& Tween::InFixedStep() {
     State().phase = Phase::FixedStep;
     State().madeAt = Time::FixedSteps();
@@ -391,7 +420,10 @@ Sequence& Sequence::Insert(float seconds, Tween tween) {
     TweenState &whole = _whole.State(), &part = tween.State();
     const auto found = std::ranges::find(tweens.rbegin(), tweens.rend(), &part, &std::unique_ptr<TweenState>::get);
     assert(found != tweens.rend() && !part.hasBegun && "a tween goes into one sequence, before it runs");
-    if (part.speed > 0) part.seconds = DistanceOf(part) / part.speed, part.speed = 0;  // from where it is now
+    if (part.speed > 0) {
+        part.seconds = DistanceOf(part) / part.speed;
+        part.speed = 0;
+    }  // from where it is now
     _lastStart = seconds;
     whole.seconds = _end = std::max(_end, seconds + part.delay + part.Length());
     const auto next = std::ranges::find_if(whole.parts, [seconds](const auto& known) { return known.at > seconds; });

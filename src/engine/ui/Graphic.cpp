@@ -64,8 +64,14 @@ void Image::DrawSprite(Painter& painter, Colour tint, Look look) const {
     if (fill == Fill::Clock && share < 1) return DrawClock(painter, sprite, area, share, tint, look);
 
     Area shown = area, part{0, 0, 1, 1};
-    if (fill == Fill::Right) shown.right = area.left + area.Width() * share, part.right = share;
-    if (fill == Fill::Up) shown.top = area.bottom + area.Height() * share, part.top = share;
+    if (fill == Fill::Right) {
+        shown.right = area.left + area.Width() * share;
+        part.right = share;
+    }
+    if (fill == Fill::Up) {
+        shown.top = area.bottom + area.Height() * share;
+        part.top = share;
+    }
     if (!sprite) return painter.Fill(shown, tint);
     if (!isSliced) return painter.DrawPart(*sprite, shown, part, tint, look);
     const Area& border = sprite->Border();

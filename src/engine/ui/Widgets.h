@@ -198,7 +198,10 @@ private:
 // Pages side by side, of which one is shown; a finger pushes to the next.
 class SnapList : public ScrollView {
 public:
-    SnapList() { isHorizontal = true, isVertical = false; }
+    SnapList() {
+        isHorizontal = true;
+        isVertical = false;
+    }
     static void Describe(Description& list);
     void AddPage(SceneObject& page, int index = -1);  // -1: as the last one
     void RemovePage(int index);

@@ -124,7 +124,10 @@ int AudioManager::Count(Which which) {
 template <class Which>
 bool AudioManager::StopOldest(Which which) {
     for (SoundEmitter& emitter : Living(_activeSoundEmitterList))
-        if (emitter.IsSounding() && which(emitter.Data())) return emitter.Stop(), true;
+        if (emitter.IsSounding() && which(emitter.Data())) {
+            emitter.Stop();
+            return true;
+        }
     return false;
 }
 int AudioManager::CountOf(const AudioData& data) {

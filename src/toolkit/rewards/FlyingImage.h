@@ -8,13 +8,34 @@
 //     heart->SetFlyDuration(0.5f).Fly(sprite, from, to);
 class FlyingImage : public Component {
 public:
-    FlyingImage& SetStartScatter(Vector scatter) { return _flight.startScatter = scatter, *this; }  // to each side
-    FlyingImage& SetStartDelay(float delay) { return _flight.startDelay = delay, *this; }
-    FlyingImage& SetStartScale(Vector startScale) { return _flight.startScale = startScale, *this; }
-    FlyingImage& SetEndScale(Vector endScale) { return _flight.endScale = endScale, *this; }
-    FlyingImage& SetBend(float bend) { return _flight.bend = bend, *this; }  // degrees at most
-    FlyingImage& SetPopDuration(float popDuration) { return _flight.popDuration = popDuration, *this; }
-    FlyingImage& SetFlyDuration(float flyDuration) { return _flight.flyDuration = flyDuration, *this; }
+    FlyingImage& SetStartScatter(Vector scatter) {
+        _flight.startScatter = scatter;
+        return *this;
+    }  // to each side
+    FlyingImage& SetStartDelay(float delay) {
+        _flight.startDelay = delay;
+        return *this;
+    }
+    FlyingImage& SetStartScale(Vector startScale) {
+        _flight.startScale = startScale;
+        return *this;
+    }
+    FlyingImage& SetEndScale(Vector endScale) {
+        _flight.endScale = endScale;
+        return *this;
+    }
+    FlyingImage& SetBend(float bend) {
+        _flight.bend = bend;
+        return *this;
+    }  // degrees at most
+    FlyingImage& SetPopDuration(float popDuration) {
+        _flight.popDuration = popDuration;
+        return *this;
+    }
+    FlyingImage& SetFlyDuration(float flyDuration) {
+        _flight.flyDuration = flyDuration;
+        return *this;
+    }
 
     FlyingImage& Fly(Sprite* sprite, Vector startPosition, Vector endPosition);
     FlyingImage& PopAndFly(Sprite* sprite, Vector startPosition, Vector endPosition);

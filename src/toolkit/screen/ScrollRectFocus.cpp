@@ -5,8 +5,10 @@
 
 float ScrollRectFocus::GetFocusNormalizedValue(const ScrollView& view, int index) {
     const auto& items = view.content->Object().Children();
-    if (index >= static_cast<int>(items.size()))
-        return Log::Error("Index Out Of Range Exception : ", view.Object().name), 0.f;
+    if (index >= static_cast<int>(items.size())) {
+        Log::Error("Index Out Of Range Exception : ", view.Object().name);
+        return 0.f;
+    }
     const auto shown = std::ranges::count_if(items, [](const auto& item) { return item->IsActiveInScene(); });
     return index <= 0 ? 0 : std::min(static_cast<float>(index) / static_cast<float>(shown), 1.f);
 }

@@ -8,9 +8,14 @@
 void UIFocusTarget::Reset() { targetButton = Object().GetInParents<Button>(); }
 
 bool UIFocusTarget::Evaluate() {
-    if (!targetButton) return Log::Error("targetButton is null"), false;
-    if (!targetButton->IsRunning() || !targetButton->IsInteractable())
-        return Log::Error("targetButton is not interactable"), false;
+    if (!targetButton) {
+        Log::Error("targetButton is null");
+        return false;
+    }
+    if (!targetButton->IsRunning() || !targetButton->IsInteractable()) {
+        Log::Error("targetButton is not interactable");
+        return false;
+    }
     targetButton->Click();
     return true;
 }

@@ -21,13 +21,23 @@ public:
     explicit XpVisualizer(XYCurve& levelXpCurve) : _levelXpCurve(levelXpCurve) {}
 
     void SetXp(float xp);
-    int GetPreviousLevel(float xp) { return Update(xp), _currentLevel > 0 ? _currentLevel - 1 : 0; }
-    int GetCurrentLevel(float xp) { return Update(xp), _currentLevel; }
-    int GetNextLevel(float xp) { return Update(xp), _currentLevel + 1; }
+    int GetPreviousLevel(float xp) {
+        Update(xp);
+        return _currentLevel > 0 ? _currentLevel - 1 : 0;
+    }
+    int GetCurrentLevel(float xp) {
+        Update(xp);
+        return _currentLevel;
+    }
+    int GetNextLevel(float xp) {
+        Update(xp);
+        return _currentLevel + 1;
+    }
     float GetCurrentLevelXp(float xp) { return _levelXpCurve->GetYFromX(static_cast<float>(GetCurrentLevel(xp))); }
     float GetNextLevelXp(float xp) { return _levelXpCurve->GetYFromX(static_cast<float>(GetNextLevel(xp))); }
     float GetProgress(float xp) {
-        return Update(xp), _levelXpCurve->GetInterpolation(_currentLevel, _currentLevel + 1, _xp);
+        Update(xp);
+        return _levelXpCurve->GetInterpolation(_currentLevel, _currentLevel + 1, _xp);
     }
     float GetMaxXp() const { return _levelXpCurve->GetYMax(); }
 

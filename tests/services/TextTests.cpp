@@ -1,0 +1,35 @@
+#include "app/Game.h"
+#include "services/texts/Localization.h"
+#include "toolkit/Texts.h"
+#include "ui/Graphic.h"
+#include <doctest/doctest.h>
+
+using Ostrel::Distribution::Localization;
+
+TEST_CASE("texts follow the language, and English stands in for what it lacks") {
+    RegisterGame();
+    Content::Open({});
+    Content::Put("texts/de/a.csv", "key,text\nBell,Glocke\nWide,iiiiii");
+    Content::Put("texts/en/a.csv", "key,text\nBell,Bell\nWide,WWW");
+    Content::Put("texts/en/b.csv", "key,text\nLeft,{0} left");
+    Content::Put("Sign.json", R"({"Label": {"textKey": "Bell"}})");
+    Log::Capture log;
+    World world;
+    const auto sign = [&]() -> Label& { return *Content::Get<TemplateFile>("Sign")->Make(world.Root()).Get<Label>(); };
+    Label &shown = sign(), &hidden = sign(), &overwritten = sign();
+    hidden.Object().SetActive(false);
+    overwritten.text = "3";
+
+    Localization::SetLanguage("DE");
+    CHECK(Text(shown.text, hidden.text, overwritten.text) == "GlockeGlocke3");
+    CHECK(Translated(" left ", {3}) == "3 left");
+    Localization::ShowLongestTexts(true);
+    CHECK(Translated("Wide") == "WWW");
+    Localization::SwitchLanguage("DE");
+    Localization::SetLanguage("EN");
+    CHECK(shown.text == "Glocke");
+
+    CHECK(log.lines.empty());
+    CHECK(Translated("Horn").empty());
+    CHECK(log.Has("Key: <color=cyan>Horn</color> doesn't exist."));
+}
