@@ -3,9 +3,10 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "core/SceneLoader.h"
 #include "input/Pointer.h"
+#include "lobby/ui/PopBoxController.h"
 #include "render/Camera.h"
 #include "render/Display.h"
-#include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
 #include "scene/Scenes.h"
 #include "services/texts/Localization.h"
 #include "ui/Graphic.h"
@@ -216,10 +217,11 @@ static void Arrange(const ScriptStep& step) {
     } else if (kind == StepKind::Open) {
         const auto* file = Content::Find<TemplateFile>(text);
         if (!file) Fail(line, Text("there is no '", text, "'"));
-        file->Make(Scenes::Active()->Object()).SetActive(true);
+        const bool isScreen = file->Sample().Get<Canvas>();
+        file->Make(isScreen ? Scenes::Active()->Object() : PopBoxController::Instance().BoxSpawnPoint())
+            .SetActive(true);
     } else if (kind == StepKind::Give) {
-        const RewardItemBase reward = RewardItemBase::Parse(text);
-        ResourceManager::Instance()->AddResource(reward.ResourceType, reward.Amount, {});
+        RewardManager::DistributeReward(RewardManager::GetRewardDicts(RewardItemBase::Parse(text)), {});
     } else if (kind == StepKind::Hours) {
         Session::Pass(numbers[0] * 3600.0);
     }

@@ -27,6 +27,14 @@
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }
 
+namespace {
+// Counts the days that begin while the game is open.
+struct LoginDays : Singleton<LoginDays> {
+    LoginDays() { TimeFetcher::OnNewDays.Add<&LoginDays::Count>(this); }
+    void Count() { CheckLoginDay(); }
+};
+}
+
 static void UpdateUnits() {
     auto& units = Document<CloudUnitData>();
     units.UpdateLocalData();
@@ -53,9 +61,9 @@ static const std::vector<SceneLoader::StartStep> steps{
     {3,
      [] {
          ActivityManager::Instance().Init();
-TaskManager::Instance().Init();
-BattlePassManager::Instance().Init();
-NewbieSevenDayManager::Instance().Init();
+         TaskManager::Instance().Init();
+         BattlePassManager::Instance().Init();
+         NewbieSevenDayManager::Instance().Init();
      },
      0.18f, 4},
     {4, [] { SceneLoader::Instance()->ShowUserId(NakamaManager::Instance()->UserId()); }, 0.19f, 4},
@@ -69,7 +77,7 @@ NewbieSevenDayManager::Instance().Init();
     {5,
      [] {
          Document<CloudDailyOfferShopData>().UpdateLocalData();
-NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
+         NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
      },
      0.29f, 5},
     {6, [] { OfferPackManager::Instance()->Init(); }, 0.3f, 6},
@@ -77,8 +85,8 @@ NewbieSevenDayManager::Instance().UpdateOnEnterOrWin();
     {7,
      [] {
          TaskManager::Instance().UpdateData(false);
-BattlePassManager::Instance().UpdateData();
-TimeFetcher::OnNewDays.Add<&CheckLoginDay>();
+         BattlePassManager::Instance().UpdateData();
+         LoginDays::Instance();
      },
      0.35f, 8},
     {8, InitialiseCollections, 0.4f, 9},

@@ -98,9 +98,9 @@ static size_t Receive(const char* bytes, size_t, size_t count, void* owner) {
     Transfer& transfer = *static_cast<Transfer*>(owner);
     transfer.received += count;
     if (transfer.received > transfer.request.mostBytes) {
-transfer.reply.error = "the reply is too large";
-return 0;
-}
+        transfer.reply.error = "the reply is too large";
+        return 0;
+    }
     if (transfer.file) return std::fwrite(bytes, 1, count, transfer.file);
     transfer.reply.body.append(bytes, count);
     return count;

@@ -7,9 +7,11 @@ struct PreferenceValues {
     static void Describe(Description& values) {
         values.Fields<&PreferenceValues::integers, &PreferenceValues::floats, &PreferenceValues::texts>();
     }
-    void Delete(const std::string& key) { integers.erase(key);
-floats.erase(key);
-texts.erase(key); }
+    void Delete(const std::string& key) {
+        integers.erase(key);
+        floats.erase(key);
+        texts.erase(key);
+    }
 
     std::map<std::string, int> integers;
     std::map<std::string, float> floats;
