@@ -12,6 +12,7 @@
 #include "store/DataFolder.h"
 #include <SDL_filesystem.h>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <ctime>
 #include <fstream>
@@ -73,9 +74,27 @@ static double SecondsSinceBoot() {  // the device's sleep counts
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
+static volatile std::sig_atomic_t isToEnd = false, isToPause = false;
+
+static void CatchSignals() {
+    for (const int ending : {SIGTERM, SIGINT, SIGHUP}) std::signal(ending, [](int) { isToEnd = true; });
+    std::signal(SIGTSTP, [](int) { isToPause = true; });
+    std::signal(SIGXFSZ, SIG_IGN);  // a disk that takes no more is no reason to end
+}
+
+// Between two frames, where the player's progress is whole. Answers whether the game goes on.
+static bool HandleSignals() {
+    if (isToPause) {
+        isToPause = false;
+        DataFolder::Flush();
+        std::raise(SIGSTOP);
+    }
+    return !isToEnd;
+}
+
 static void RunInWindow(World& world) {
     Audio::OpenDevice();
-    for (double last = SecondsSinceBoot(); Display::HandleEvents();) {
+    for (double last = SecondsSinceBoot(); HandleSignals() && Display::HandleEvents();) {
         const double now = SecondsSinceBoot(), passed = now - std::exchange(last, now),
                      frame = std::min(passed, LongestFrame);
         Time::SetUtc(DeviceClock());
@@ -105,7 +124,10 @@ static void RunScript(const Options& options) {
     for (Session session(opening);;) {
         session.GetWorld().Frame(ScriptFrame);  // opens the first scene
         const Routine script = PlayScript(steps, options.pictures);
-        while (script.IsRunning()) session.GetWorld().Frame(ScriptFrame * options.speed);
+        while (script.IsRunning()) {
+            if (!HandleSignals()) throw std::runtime_error("it was told to end");
+            session.GetWorld().Frame(ScriptFrame * options.speed);
+        }
         if (script.HasFailed()) {
             Display::DrawWorld();
             Display::SavePicture(Text(options.pictures, "/failed.png"));
@@ -119,6 +141,7 @@ static void RunScript(const Options& options) {
 }
 
 static void Run(const Options& options) {
+    CatchSignals();
     RegisterGame();
     OpenContent();
     DataFolder::Open(options.data.empty() ? PlayersFolder() : options.data);
@@ -150,6 +173,7 @@ int main(int count, char** words) {
         std::fprintf(stderr, "%s%s%s\n", options.script.c_str(), options.script.empty() ? "" : ", ", error.what());
         isWell = false;
     }
+    isWell &= DataFolder::Flush();
     Audio::CloseDevice();
     Display::Close();
     return isWell ? 0 : 1;

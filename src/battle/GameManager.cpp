@@ -208,6 +208,7 @@ void GameManager::OnGameEnd(bool isWin) {
     BattlePassManager::Instance().UpdateData();
     if (isWin) BattlePassManager::Instance().AddExpByWinGame();
     OnGameEndEvent.Raise(isWin);
+    NakamaManager::Instance()->SavePendingData();
 }
 
 void GameManager::Celebrate() {

@@ -48,6 +48,7 @@ TEST_CASE("progress is there again at the next start") {
 
 TEST_CASE("a change is on the disk within 120 frames, and written once") {
     Play play;
+    play.Frames(120);
     const std::string file = FileOf("CloudChapterData");
     std::string before, after;
     REQUIRE(DataFolder::Read(file, before));

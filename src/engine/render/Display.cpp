@@ -4,6 +4,7 @@
 #include "render/Camera.h"
 #include "render/Sight.h"
 #include "scene/World.h"
+#include "store/DataFolder.h"
 #include <SDL.h>
 #include <SDL_image.h>
 
@@ -128,6 +129,11 @@ static int AsCommand(const SDL_Keysym& key) {
     return key.sym == SDLK_c ? SDLK_COPY : key.sym == SDLK_v ? SDLK_PASTE : key.sym;
 }
 
+static bool IsPause(const SDL_Event& event) {
+    return event.type == SDL_WINDOWEVENT &&
+           (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+}
+
 bool Display::HandleEvents() {
     SDL_Event event;
     while (screen && SDL_PollEvent(&event)) {
@@ -138,6 +144,8 @@ bool Display::HandleEvents() {
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
         if (event.type == SDL_MOUSEWHEEL) Pointer::TurnWheel(event.wheel.preciseY);
+        if (IsPause(event)) DataFolder::CommitSoon();
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) DataFolder::Flush();  // there may be no further frame
         if (event.type == SDL_KEYDOWN) Keyboard::Press(AsCommand(event.key.keysym));
         if (event.type == SDL_TEXTINPUT) Keyboard::Type(event.text.text);
     }

@@ -1,11 +1,14 @@
 #include "store/DataFolder.h"
 #include "base/Log.h"
+#include "scene/Routine.h"
+#include "scene/World.h"
+#include "store/Journal.h"
 #include <cerrno>
 #include <cstdlib>
-#include <cstring>
 #include <fcntl.h>
 #include <filesystem>
 #include <set>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace files = std::filesystem;
@@ -13,28 +16,106 @@ constexpr const char* DataMark = ".data-folder";
 
 static std::string dataFolder;
 static int dataOpenings = 0;
+static int folderLock = -1;
+static std::optional<Journal> journal;  // tools have none
+static bool isCommitDue = false;
 
 static files::path Canonical(const files::path& path) {
     std::error_code error;
     return files::weakly_canonical(path, error);
 }
 
+static bool IsNobodys(const files::path& folder) {
+    const char* home = std::getenv("HOME");
+    if (folder == folder.root_path() || folder == Canonical(home ? home : "/")) return false;
+    std::error_code error;
+    for (const auto& entry : files::directory_iterator(folder, error))
+        if (entry.path().filename() != Text(DataMark, ".temp")) return false;  // a first start that was killed left it
+    return !error;
+}
+
+// The system lets go when the program ends, however it ends.
+static void Lock(const std::string& folder) {
+    const int lock = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        close(lock);
+        throw std::runtime_error(Text("The game is running already, with its saved progress in '", folder, "'."));
+    }
+    journal.reset();
+    close(std::exchange(folderLock, lock));
+}
+
+static FileChanges UnfinishedChanges() {
+    auto changes = DataFolder::ReadJson<FileChanges>(Journal::File);
+    std::erase_if(changes, [](const auto& change) { return DataFolder::PathOf(change.first).empty(); });
+    return changes;
+}
+
 void DataFolder::Open(std::string path) {
     std::error_code error;
     files::create_directories(path, error);
     const files::path whole = Canonical(path);
-    const char* home = std::getenv("HOME");
     const bool isOurs = files::exists(whole / DataMark, error);
-    const bool isNobodys =
-        files::is_empty(whole, error) && !error && whole != whole.root_path() && whole != Canonical(home ? home : "/");
-    if (!isOurs && !isNobodys)
+    if (!isOurs && !IsNobodys(whole))
         throw std::runtime_error(
             Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
+    if (whole != dataFolder) Lock(whole);
 
+    journal.reset();
     dataFolder = whole.string();
     ++dataOpenings;
     if (!isOurs && !Write(DataMark, "Saved games lie here. The game may delete everything in this folder.\n"))
         throw std::runtime_error(Text("nothing can be written to '", path, "'"));
+    journal.emplace(dataFolder, UnfinishedChanges());
+}
+
+void DataFolder::Commit() {
+    const bool wasDue = std::exchange(isCommitDue, true);  // what the handlers save asks for no further one
+    OnCommit.Raise();
+    if (journal) journal->Commit();
+    isCommitDue = wasDue;
+}
+
+namespace {
+struct CommitWhenOver {
+    CommitWhenOver() { isCommitDue = true; }
+    ~CommitWhenOver() {
+        DataFolder::Commit();
+        isCommitDue = false;
+    }
+};
+}
+
+static Routine CommitAtFrameEnd() {
+    const CommitWhenOver commit;  // also when the world ends before the frame does
+    co_await EndOfFrame();
+}
+
+void DataFolder::CommitSoon() {
+    if (isCommitDue) return;
+    if (World::IsPlaying()) CommitAtFrameEnd();
+    else Commit();
+}
+
+bool DataFolder::Flush() {
+    Commit();
+    return !journal || journal->Wait();
+}
+
+bool DataFolder::IsRefusingWrites() { return journal && journal->IsRefused(); }
+
+static std::optional<FileChange> ChangeUnderWay(std::string_view name) {
+    return journal ? journal->Find(std::string(name)) : std::nullopt;
+}
+
+// Afterwards the disk has that file or folder as the game sees it.
+static void Settle(std::string_view name) {
+    if (journal && journal->IsChanging(std::string(name))) DataFolder::Flush();
+}
+
+static std::string SettledPath(std::string_view name) {
+    Settle(name);
+    return DataFolder::PathOf(name);
 }
 
 const std::string& DataFolder::Path() { return dataFolder; }
@@ -53,6 +134,7 @@ std::string DataFolder::PathOf(std::string_view name) {
 static std::string OwnName(std::string_view name) { return files::path(name).filename().string(); }
 
 bool DataFolder::Exists(std::string_view name) {
+    if (const auto change = ChangeUnderWay(name)) return change->bytes.has_value();
     std::error_code error;
     const std::string path = PathOf(name);
     return !path.empty() && files::exists(path, error);
@@ -67,6 +149,10 @@ static bool ReadAll(int file, std::string& bytes) {
 }
 
 bool DataFolder::Read(std::string_view name, std::string& bytes) {
+    if (auto change = ChangeUnderWay(name)) {
+        if (change->bytes) bytes = std::move(*change->bytes);
+        return change->bytes.has_value();
+    }
     const std::string path = PathOf(name);
     if (path.empty()) return false;
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
@@ -77,47 +163,37 @@ bool DataFolder::Read(std::string_view name, std::string& bytes) {
     return isRead;
 }
 
-static bool WriteAll(int file, std::string_view bytes) {
-    while (!bytes.empty()) {
-        const ssize_t length = write(file, bytes.data(), bytes.size());
-        if (length < 0) return false;
-        bytes.remove_prefix(static_cast<size_t>(length));
-    }
-    return fsync(file) == 0;
-}
-
-bool DataFolder::Write(std::string_view name, std::string_view bytes, bool onlyForOwner) {
-    const std::string path = PathOf(name);
-    if (path.empty()) return false;
-    std::error_code error;
-    files::create_directories(files::path(path).parent_path(), error);
-
-    const std::string beside = path + ".temp";
-    unlink(beside.c_str());  // a crash may have left one, with other rights
-    const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, onlyForOwner ? 0600 : 0644);
-    bool isWritten = file >= 0 && WriteAll(file, bytes);
-    if (file >= 0) isWritten &= close(file) == 0;
-    if (isWritten && rename(beside.c_str(), path.c_str()) == 0) return true;
-    Log::Error("'", OwnName(name), "' can't be written: ", std::strerror(errno));
-    unlink(beside.c_str());
-    return false;
+void DataFolder::Save(std::string_view name, std::string bytes, bool onlyForOwner) {
+    if (PathOf(name).empty()) return;
+    journal->Change(std::string(name), {std::move(bytes), onlyForOwner});
+    CommitSoon();
 }
 
 bool DataFolder::Delete(std::string_view name) {
     std::error_code error;
-    const std::string path = PathOf(name);
-    return !path.empty() && !files::is_directory(path, error) && files::remove(path, error);
+    if (!Exists(name) || files::is_directory(PathOf(name), error)) return false;
+    journal->Change(std::string(name), {});
+    CommitSoon();
+    return true;
+}
+
+bool DataFolder::Write(std::string_view name, std::string_view bytes, bool onlyForOwner) {
+    const std::string path = SettledPath(name);
+    if (path.empty()) return false;
+    const std::string trouble = WriteWholeFile(path, bytes, onlyForOwner);
+    if (!trouble.empty()) Log::Error("'", OwnName(name), "' can't be written: ", trouble);
+    return trouble.empty();
 }
 
 bool DataFolder::DeleteFolder(std::string_view name) {
     std::error_code error;
-    const std::string path = PathOf(name);
+    const std::string path = SettledPath(name);
     return !path.empty() && files::remove_all(path, error) > 0 && !error;  // links go, not what they lead to
 }
 
 bool DataFolder::Move(std::string_view from, std::string_view to) {
     std::error_code error;
-    const std::string source = PathOf(from), target = PathOf(to);
+    const std::string source = SettledPath(from), target = SettledPath(to);
     if (source.empty() || target.empty()) return false;
     files::create_directories(files::path(target).parent_path(), error);
     files::rename(source, target, error);
@@ -133,11 +209,13 @@ void DataFolder::SetAside(std::string_view name) {
 std::vector<std::string> DataFolder::List(std::string_view name) {
     std::set<std::string> names;
     std::error_code error;
+    Settle(name);
     const std::string path = name.empty() ? dataFolder : PathOf(name);
     if (path.empty()) return {};
     for (const auto& entry : files::recursive_directory_iterator(path, error)) {
         std::string file = entry.path().lexically_relative(dataFolder).generic_string();
-        if (entry.is_regular_file(error) && file != DataMark && !file.ends_with(".temp")) names.insert(std::move(file));
+        const bool isOwn = file == DataMark || file == Journal::File || file.ends_with(".temp");
+        if (entry.is_regular_file(error) && !isOwn) names.insert(std::move(file));
     }
     return {names.begin(), names.end()};
 }
@@ -145,6 +223,7 @@ std::vector<std::string> DataFolder::List(std::string_view name) {
 bool DataFolder::DeleteAll() {
     std::error_code error;
     if (dataFolder.empty() || !files::exists(files::path(dataFolder) / DataMark, error)) return false;
+    journal->Discard();
     ++dataOpenings;
     bool isDeleted = true;
     for (const auto& entry : files::directory_iterator(dataFolder, error)) {

@@ -1,5 +1,4 @@
 #include "store/Preferences.h"
-#include "scene/Routine.h"
 #include "store/DataFolder.h"
 
 namespace {
@@ -22,10 +21,6 @@ constexpr const char* PreferencesFile = "preferences.json";
 PreferenceValues preferences;
 int preferencesOpening = -1;  // of the data folder that they were read from
 bool hasChanged = false;
-
-struct FlushWhenOver {
-    ~FlushWhenOver() { Preferences::Flush(); }
-};
 }
 
 static PreferenceValues& StoredPreferences() {
@@ -36,15 +31,11 @@ static PreferenceValues& StoredPreferences() {
     return preferences;
 }
 
-static Routine FlushAtFrameEnd() {
-    const FlushWhenOver flush;  // also when the world ends before the frame does
-    co_await EndOfFrame();
-}
-
-static PreferenceValues& ChangingPreferences() {
-    PreferenceValues& values = StoredPreferences();
-    if (!std::exchange(hasChanged, true)) FlushAtFrameEnd();
-    return values;
+static void NoteChange() {
+    hasChanged = true;
+    DataFolder::OnCommit.Remove<&Preferences::Flush>();
+    DataFolder::OnCommit.Add<&Preferences::Flush>();
+    DataFolder::CommitSoon();
 }
 
 template <class T>
@@ -57,9 +48,10 @@ template <class T>
 static void SetPreference(std::map<std::string, T> PreferenceValues::* kind, std::string_view key, T value) {
     const auto known = (StoredPreferences().*kind).find(std::string(key));
     if (known != (StoredPreferences().*kind).end() && known->second == value) return;
-    PreferenceValues& values = ChangingPreferences();
+    PreferenceValues& values = StoredPreferences();
     values.Delete(std::string(key));
     (values.*kind)[std::string(key)] = std::move(value);
+    NoteChange();
 }
 
 bool Preferences::Has(std::string_view key) {
@@ -82,18 +74,23 @@ void Preferences::SetText(std::string_view key, std::string_view value) {
     SetPreference(&PreferenceValues::texts, key, std::string(value));
 }
 void Preferences::Delete(std::string_view key) {
-    if (Has(key)) ChangingPreferences().Delete(std::string(key));
+    if (!Has(key)) return;
+    StoredPreferences().Delete(std::string(key));
+    NoteChange();
 }
-void Preferences::DeleteAll() { ChangingPreferences() = {}; }
+void Preferences::DeleteAll() {
+    StoredPreferences() = {};
+    NoteChange();
+}
 void Preferences::Flush() {
     if (StoredPreferences(); std::exchange(hasChanged, false))
-        DataFolder::Write(PreferencesFile, WriteJson(preferences));
+        DataFolder::Save(PreferencesFile, WriteJson(preferences));
 }
 
 using Secrets = std::map<std::string, std::string>;
 constexpr const char* SecretsFile = "credentials.json";
 static Secrets ReadSecrets() { return DataFolder::ReadJson<Secrets>(SecretsFile); }
-static void WriteSecrets(const Secrets& secrets) { DataFolder::Write(SecretsFile, WriteJson(secrets), true); }
+static void WriteSecrets(const Secrets& secrets) { DataFolder::Save(SecretsFile, WriteJson(secrets), true); }
 
 std::string Credentials::Get(std::string_view key) { return ValueOr(ReadSecrets(), key, std::string()); }
 void Credentials::Set(std::string_view key, std::string_view value) {

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-// Small values by key. The three kinds are not interchangeable: an integer is no text. Changes are written at the end
-// of the frame at the latest, or at once by Flush.
+// Small values by key. The three kinds are not interchangeable: an integer is no text. Changes go to the disk with
+// all else that their frame saves.
 struct Preferences {
     static bool Has(std::string_view key);
     static int GetInt(std::string_view key, int otherwise = 0);
@@ -14,7 +14,7 @@ struct Preferences {
     static void SetText(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Flush();
+    static void Flush();  // hands them to the data folder now; only a change made while it commits needs that
 };
 
 // Texts that nobody but the player may read: tokens and the like. Never logged; in a file only its owner can open.

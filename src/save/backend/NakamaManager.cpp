@@ -1,11 +1,23 @@
 #include "save/backend/NakamaManager.h"
 #include "scene/Time.h"
+#include "store/DataFolder.h"
+#include "store/Preferences.h"
 
 constexpr int FramesBetweenSaves = 120;
 
 void NakamaManager::OnWake() {
     if (_instance) return Destroy(Object());
     _instance = this;
+    DataFolder::OnCommit.Add<&NakamaManager::WriteToLocal>(this);
+}
+
+void NakamaManager::SavePendingData() { DataFolder::CommitSoon(); }
+
+void NakamaManager::OnDestroy() { DataFolder::Commit(); }
+
+void NakamaManager::WriteToLocal() {
+    _dataManager.Tick();
+    Preferences::Flush();
 }
 
 ServerBaseData& NakamaManager::Document(const Description& type) {

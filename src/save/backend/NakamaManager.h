@@ -12,8 +12,8 @@ public:
     // Calls back once all documents are loaded.
     void StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete);
     template <std::derived_from<ServerBaseData> T> void CreateData() { _dataManager.AddDataToSystem<T>(); }
-    void SavePendingData() { _dataManager.Tick(); }  // at once, instead of within the next 120 frames
-    static void SaveNow(ServerBaseData& data);       // before what it was made from is deleted
+    void SavePendingData();                     // at once, instead of within the next 120 frames
+    static void SaveNow(ServerBaseData& data);  // before what it was made from is deleted
     std::string UserId() const { return {}; }
     static bool IsLoggedIn() { return false; }  // with an account that other devices share
 
@@ -25,6 +25,8 @@ public:
 private:
     static ServerBaseData& Document(const Description& type);
     void OnWake() override;
+    void OnDestroy() override;
+    void WriteToLocal();
     void OnFrame() override;
 
     static inline Ref<NakamaManager> _instance;

@@ -28,7 +28,7 @@ static std::string FromBase64(std::string_view encoded) {  // empty when it is n
 }
 
 bool NakamaStorage::WriteToLocal(std::string_view dataKey, std::string_view data) {
-    if (!DataFolder::Write(GetFilePath(dataKey), ToBase64(data))) return false;
+    DataFolder::Save(GetFilePath(dataKey), ToBase64(data));
     // Tells which is newer, this copy or a server's.
     const std::string timeKey = Text("SavedDataTimestamp_", dataKey, "_", NakamaLoginState::DeviceID());
     Preferences::SetText(timeKey, Text(static_cast<long long>(Time::Utc())));
