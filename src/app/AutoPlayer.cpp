@@ -15,6 +15,10 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "ui/Rectangle.h"
+#include "battle/shop/UIRevive.h"
+#include "battle/shop/GameplayTutorialManager.h"
+#include "battle/DragGuide.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
@@ -26,13 +30,34 @@ constexpr float RoomValue = 4;
 
 Routine AutoPlayer::PlayBattle() {
     while (!GameManager::IsInState(GameState::GameEnd)) {
-        if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
+        const GameManager* battle = GameManager::Instance();
+        if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
+        else if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
+        else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun")) co_await Tap("ResumeRun");
         co_await NextFrame();
     }
 }
 
+static Vector FingerOn(Vector place) { return Camera::Main()->ToScreen(place); }
+
+Routine AutoPlayer::GiveUp() {
+    co_await RealSeconds(4);  // he thinks it over
+    co_await Tap("GiveUp");
+}
+
+Routine AutoPlayer::FollowTutorial() {
+    const DragGuide& guide = *DragGuide::Instance();
+    if (guide.TargetItem()) co_await Drag(guide.TargetItem(), guide.TargetCell());
+    if (GameplayTutorialManager::Instance()->IsShowingBall()) {
+        co_await RealSeconds(1.5f);
+        Pointer::Press(FingerOn(UIOptionPanel::Instance()->uiBallPurchaseOption->Get<Rectangle>()->WorldMiddle()));
+        Pointer::Release();
+    }
+    co_await RealSeconds(0.5f);
+}
+
 static int BallPrice() {
-    return ExtraBallPurchaseLogic::GetBallPurchasePrice(GridManager::Instance()->BallCount - 1,
+    return ExtraBallPurchaseLogic::GetBallPurchasePrice(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount(),
                                                         ResourceType::InGameCurrency);
 }
 
@@ -42,13 +67,17 @@ static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
 static bool WantsBall() {
     const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
     const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
-    return count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
+    return GameplayTutorialManager::IsAllTutorialComplete() && count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
            !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 
 Routine AutoPlayer::GoShopping() {
     co_await RealSeconds(1.2f);  // until all offers are there
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
+        if (GameplayTutorialManager::IsLeading()) {
+            co_await FollowTutorial();
+            continue;
+        }
         const bool savesForBall = _purchasesLeft > 0 && WantsBall();
         const bool looksAround = !CanFight() || (_purchasesLeft > 0 && !savesForBall);
         const Move move = looksAround ? BestMove() : Move{};
@@ -142,8 +171,6 @@ AutoPlayer::Worth AutoPlayer::Judge(const Cell* cell, const PlacableItem* piece,
     const auto inner = std::ranges::count_if(lap, [](const auto& passed) { return !passed.first->isBoundingCell; });
     return {charges, RoomValue * static_cast<float>(inner)};
 }
-
-static Vector FingerOn(Vector place) { return Camera::Main()->ToScreen(place); }
 
 // The piece hangs above the finger, so he first looks how far.
 Routine AutoPlayer::Drag(Ref<PlacableItem> piece, Ref<Cell> cell) {

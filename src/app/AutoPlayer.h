@@ -5,7 +5,8 @@ class Cell;
 class PlacableItem;
 
 // Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers
-// beside the road of the balls and bouncers where they make it longer, saves for further balls, and fights.
+// beside the road of the balls and bouncers where they make it longer, saves for further balls, and fights. He does
+// what the tutorial shows, carries on with a run that was left, and takes no revive.
 class AutoPlayer : public Tracked {
 public:
     // He buys beyond the limit only when nothing else lets the fight begin.
@@ -24,6 +25,8 @@ private:
         float Total() const { return charges + room; }
     };
     Routine GoShopping();
+    Routine FollowTutorial();
+    Routine GiveUp();
     Move BestMove() const;
     static void Consider(Move& best, PlacableItem& piece, bool mustFire);  // all places for it
     // The board with so many such pieces there.

@@ -13,6 +13,7 @@
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "toolkit/GlobalLoader.h"
+#include "battle/campaign/SavedRun.h"
 
 constexpr float FrameSeconds = 1.f / 60, LongestBattle = 1800;
 
@@ -21,6 +22,7 @@ void OpenBattle(World& world, int chapter, int stage, uint64_t seed) {
     CloudDataManager::StartUnsaved();
     GlobalLoader::LoadGlobalPrefab();
     LevelProgressManager::Instance()->DebugSet(chapter, stage);
+    SavedRun::Delete();
     Scenes::Load("Battle");
     world.Frame(FrameSeconds);
 }

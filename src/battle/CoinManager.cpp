@@ -51,8 +51,17 @@ void CoinManager::PayBonus(int coins, int mostIcons) {
     if (coins != 0) FlyCoin(_spawnPoint, static_cast<float>(coins), std::min(coins, mostIcons), 20, 1);
 }
 
+// Kills pay shares of coins, whose sum may miss a whole one by its last digits.
+static float WithoutDrift(float coins) {
+    return std::abs(coins - std::round(coins)) < 0.002f ? std::round(coins) : coins;
+}
+
+int CoinManager::EarnedCoins() const {
+    return static_cast<int>(std::min(WithoutDrift(_currentCoinAmount + _flyingCoins), MaxCap));
+}
+
 void CoinManager::AddCoin(float add) {
-    _currentCoinAmount = std::clamp(_currentCoinAmount + add, 0.f, MaxCap);
+    _currentCoinAmount = std::clamp(WithoutDrift(_currentCoinAmount + add), 0.f, MaxCap);
     UpdateCoinText();
 }
 
@@ -74,7 +83,9 @@ static void Fly(SceneObject* from, SceneObject* to, const ItemBatch& icons) {
 
 void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius,
                           float moveTimeMultiplier) {
+    _flyingCoins += coinAmount;
     const auto arrive = [this, coinAmount] {
+        _flyingCoins = WithoutDrift(_flyingCoins - coinAmount);
         AddCoin(coinAmount);
         Emit(_coinSfx);
         if (!_coinIconTransform) return;

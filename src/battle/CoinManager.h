@@ -13,6 +13,7 @@ public:
 
     float CurrentCoinAmount() const { return _currentCoinAmount; }
     bool HasCoins(int price) const { return _currentCoinAmount >= static_cast<float>(price); }
+    int EarnedCoins() const;  // whole ones, with those that are still on their way to the counter
     void InItCoinAmount();  // what the run starts with
     void AddCoin(float add);
     void ReduceCoin(float reduce, bool isForced);  // a forced one doesn't count as spending
@@ -32,7 +33,7 @@ private:
     void OnWaveEnd();
     void PayBonus(int coins, int mostIcons);
 
-    float _currentCoinAmount = 0;
+    float _currentCoinAmount = 0, _flyingCoins = 0;
     std::vector<Ref<Label>> _coinTextList;
     Ref<SceneObject> _coinIconTransform;
     Ref<SceneObject> _spawnPoint;  // where bonus coins begin their flight

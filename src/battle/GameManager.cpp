@@ -75,7 +75,7 @@ Routine GameManager::InitialSetupRoutine() {
     GridManager::Instance()->Init(*LevelProgressManager::Instance()->GetGridData(), GameType::Main);
     co_await GameSeconds(0.5f);
     SetupGridFloor();
-    GridManager::Instance()->GenerateInitialGrid();
+    GridManager::Instance()->GenerateInitialGrid(GameplayBattleProgressSaver);
     co_await GameSeconds(0.5f);
     ShowView(true);
     co_await GameSeconds(0.5f);
@@ -84,6 +84,7 @@ Routine GameManager::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     ShowShop();
     SelectedSkillsManager->InIt();
+    GameplayBattleProgressSaver->InItPlayerHealth();
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
 }
@@ -189,8 +190,7 @@ void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
     Zoom(0, 1);
     const auto enemies = EnemyManager::Instance()->AliveEnemyList;
     for (EnemyEntity& enemy : Living(enemies)) enemy.PushBack(2);
-    GameplayBattleProgressSaver->SetResumeAvailable(true);
-    GameplayBattleProgressSaver->ReadyForSavePlayerSessionData();
+    GameplayBattleProgressSaver->OnRevived();
 }
 
 void GameManager::OnGameEnd(bool isWin) {

@@ -49,6 +49,11 @@ void PlacementSystem::SetInputState(bool state) {
     if (!state) CancelDrag();
 }
 
+void PlacementSystem::AllowOnly(PlacableItem* item, Cell* cell) {
+    CancelDrag();
+    _onlyDrag = {item, cell};
+}
+
 Vector PlacementSystem::GetTouchPoint(float offset) const {
     const Vector place = Camera::Main()->ToWorld(Pointer::Position());
     return {place.x, place.y + offset};
@@ -73,6 +78,7 @@ void PlacementSystem::Press() {
     _touchStartPoint = PointerShare();
     const Collider* touched = Physics::At(GetTouchPoint(0), {_placableLayer});
     _currentPlacableItem = touched ? touched->Get<PlacableItem>() : nullptr;
+    if (_onlyDrag && _currentPlacableItem != _onlyDrag->item) _currentPlacableItem = nullptr;
 }
 
 void PlacementSystem::Drag() {
@@ -91,12 +97,20 @@ void PlacementSystem::FollowFinger() {
     const Vector place = GetTouchPoint(_dragOffset);
     SceneObject& piece = _currentPlacableItem->Object();
     piece.SetWorldPosition(Mixed(piece.WorldPosition(), place, std::min(Time::Step() * FollowSpeed, 1.f)));
-
-    // Beyond the board the last cell stays the target.
-    const Collider* touched = Physics::At(place, {_cellLayer});
-    if (Cell* cell = touched ? touched->Get<Cell>() : nullptr) Highlight(cell->IsPlacable ? cell : nullptr);
-
+    FindTarget();
+    if (_onlyDrag) return;
     if (auto* bin = RecycleBin::Instance()) IsPointerInsideRecycleBin() ? bin->OnPointerEnter() : bin->OnPointerExit();
+}
+
+// Beyond the board the last cell stays the target. A learner may bring either the piece or his finger onto his cell.
+void PlacementSystem::FindTarget() {
+    const auto cellAt = [this](float offset) {
+        const Collider* touched = Physics::At(GetTouchPoint(offset), {_cellLayer});
+        return touched ? touched->Get<Cell>() : nullptr;
+    };
+    Cell* cell = cellAt(_dragOffset);
+    if (_onlyDrag) Highlight(cell == _onlyDrag->cell || cellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
+    else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
 }
 
 bool PlacementSystem::IsPointerInsideRecycleBin() const {

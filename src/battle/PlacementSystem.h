@@ -13,6 +13,9 @@ public:
     static void Describe(Description& system);
 
     void SetInputState(bool state);  // whether touches count at all; a piece in the air goes back when they don't
+    void AllowOnly(class PlacableItem* item, class Cell* cell);  // a lesson's one drag; or none at all
+    void AllowAll() { _onlyDrag.reset(); }
+    class PlacableItem* DraggedItem() const { return _isDragging ? _currentPlacableItem.Get() : nullptr; }
     Vector GetTouchPoint(float offset) const;  // in the world, so much above the finger
     void SetOverlayState(bool state);          // the board behind a dragged piece is dimmed
     void PlacePlacableItem(class PlacableItem& item, class Cell& cell);
@@ -23,6 +26,11 @@ public:
     Event<class PlacableItem&> OnUnSelectPlacableItemEvent;  // a drag ended; what becomes of the piece is still open
 
 private:
+    struct AllowedDrag {
+        Ref<class PlacableItem> item;
+        Ref<class Cell> cell;
+    };
+
     void OnStart() override;
     void OnFrame() override;
     void OnGameStateChange(GameState state);
@@ -33,6 +41,7 @@ private:
     void Press();
     void Drag();
     void FollowFinger();
+    void FindTarget();
     void Highlight(class Cell* cell);
     bool IsPointerInsideRecycleBin() const;
     void Release();
@@ -49,6 +58,7 @@ private:
 
     bool _hasControl = true, _hasDragControl = false;
     bool _isDragging = false;
+    std::optional<AllowedDrag> _onlyDrag;
     Vector _touchStartPoint;  // share of the screen
     Ref<class PlacableItem> _currentPlacableItem;
     Ref<class Cell> _highlightedCell;

@@ -8,6 +8,7 @@
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/DragGuide.h"
 
 // Each in its folder's Register.cpp.
 void RegisterBoard();
@@ -22,6 +23,7 @@ void RegisterBattle() {
     RegisterBoard();
     Content::Register<CoinManager>();
     Content::Register<DoubleSpeedManager>();
+    Content::Register<DragGuide>();
     Content::Register<GameManager>();
     Content::Register<PlacementSystem>();
     Content::Register<PopupInGameManager>();

@@ -5,6 +5,7 @@
 #include "render/Renderer.h"
 #include "toolkit/Signal.h"
 #include "units/MergableItem.h"
+#include "units/UnitBase.h"
 #include <algorithm>
 
 void PlacableItem::Describe(Description& item) {
@@ -24,6 +25,14 @@ void PlacableItem::OnStart() {
 void PlacableItem::OnDestroy() {
     if (MyCell && MyCell->CellBlock == this) MyCell->RemovePlacalbeItem();
     CellBlock::OnDestroy();
+}
+
+void PlacableItem::Equip(const std::vector<Direction>& tails, int mergeLevel, bool isOffline) {
+    if (auto* unit = Get<UnitBase>()) {
+        unit->InitializePriceAndDamage(isOffline);
+        for (const Direction tail : tails) unit->AddTailInDirection(tail);
+    }
+    if (mergeLevel > 1 && MergableItem) MergableItem->SetLevel(std::min(mergeLevel, MergableItem::TopLevel));
 }
 
 void PlacableItem::OnPlaceOnCell(Cell& cell) {

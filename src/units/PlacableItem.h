@@ -7,6 +7,8 @@ class PlacableItem : public CellBlock {
 public:
     static void Describe(Description& item);
 
+    // Right after it is made. On the idle board units are as strong as at their first level.
+    void Equip(const std::vector<Direction>& tails, int mergeLevel, bool isOffline);
     void OnPlaceOnCell(class Cell& cell) override;
     void SetMergableVFXState(bool state);  // it could take in the dragged piece
 

@@ -3,6 +3,7 @@
 #include "battle/WallManager.h"
 #include "battle/campaign/APSManager.h"
 #include "store/Preferences.h"
+#include "battle/shop/UIRevive.h"
 
 // What a battle tells of itself, in one line.
 struct Story : Tracked {
@@ -86,11 +87,12 @@ TEST_CASE("who leaves while the battle is set up, or before the shop opens again
     }
 }
 
-TEST_CASE("when the wall falls, the battle is lost") {
+TEST_CASE("when the wall falls and the player gives up, the battle is lost") {
     TestBattle battle;
     battle.Fight();
     const int defeats = APSManager::Instance()->FailCount;
     WallManager::Instance()->OnTakeDamage(1e6f, {}, true);
+    GameManager::Instance()->UIRevive->OnClickGiveUp();
     CHECK(GameManager::IsInState(GameState::GameEnd));
     CHECK(APSManager::Instance()->FailCount == defeats + 1);
     CHECK(LevelProgressManager::Instance()->CurrentStageIndex == 0);

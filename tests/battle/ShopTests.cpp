@@ -477,10 +477,12 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
     auto& saved =
         GameManager::Instance()->GameplayBattleProgressSaver->inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
     saved = {{.id = unit.UniqueKey->UniqueId(),
-              .tailDirections = {Direction::Right},
+              .tailDirections = {Direction::Right, Direction::Up},
               .level = 3,
               .isLocked = true,
-              .purchaseInfo = {.IsAdAvailable = true, .ResourceType = ResourceType::InGameCurrency, .Cost = 44}},
+              .isAdAvailable = true,
+.purchaseResourceType = ResourceType::InGameCurrency,
+.cost = 44},
              {},
              {.id = 12345}};
     UiResumeUnfinishedGame::ResumeChoiceMade.Remove<&GameManager::InIt>(GameManager::Instance());
@@ -492,7 +494,7 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
     REQUIRE(piece);
     CHECK(piece->UniqueKey == unit.UniqueKey);
     CHECK(piece->MergableItem->Level() == 3);
-    CHECK(piece->Get<UnitCommon>()->GetTailDirections() == std::vector{Direction::Right});
+    CHECK(piece->Get<UnitCommon>()->GetTailDirections() == std::vector{Direction::Right, Direction::Up});
     CHECK(shop.Slot(0).CurrentPrice() == 44);
     CHECK(shop.Slot(0).IsLocked());
     CHECK(!shop.Slot(1).PlacableItem());

@@ -26,17 +26,7 @@ CellBlock* CellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
     auto* item = dynamic_cast<PlacableItem*>(block);
     if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
     if (auto* unit = block->Get<UnitBase>()) unit->InitializePriceAndDamage(false);
-
-    // By then the cells have grown to their size.
-    const auto* board = GridManager::Instance();
-    SceneObject* later = !board                                ? nullptr
-                         : block->IsBouncer()                  ? board->BouncerHolder
-                         : block->blockType == BlockType::Unit ? board->UnitHolder
-                                                               : nullptr;
-    if (later)
-        Tween::Delay(*block, 1, [block, parent = Ref(later)] {
-            if (parent) block->Object().SetParentKeepingPlace(*parent);
-        });
+    if (const auto* board = GridManager::Instance()) board->HoldSoon(*block);
     return block;
 }
 

@@ -10,6 +10,7 @@
 #include "toolkit/Signal.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
+#include "battle/board/BoardSaver.h"
 #include <algorithm>
 
 constexpr std::string_view BallSpawnTweenId = "BallSpawnTweens";
@@ -56,7 +57,7 @@ void GridManager::Init(class GridData& gridData, GameType gameType) {
     DestroyBalls();
 }
 
-void GridManager::GenerateInitialGrid() {
+void GridManager::GenerateInitialGrid(BoardSaver* saver) {
     DeleteAllCells();
     _rows = _gridData->RowCount;
     _columns = _gridData->ColumnCount;
@@ -71,7 +72,9 @@ void GridManager::GenerateInitialGrid() {
             CreateCell(row, column,
                        start + Vector{step.x * static_cast<float>(column), -step.y * static_cast<float>(row)});
     SetupNeighbors();
-    SpawnOtherCellBlocks();
+    const bool isSaved = saver && saver->IsPreviousSavedGameAvailable();
+    SpawnOtherCellBlocks(isSaved);
+    if (isSaved) SpawnProgressSavedOtherCellBlocks(*saver);
     SpawnPipes();
     _isGridGenerated = true;
     OnGridUpdate();
@@ -108,11 +111,12 @@ void GridManager::SetupNeighbors() {
                               At(cell.Row + 1, cell.Column), At(cell.Row, cell.Column - 1)};
 }
 
-void GridManager::SpawnOtherCellBlocks() {
+void GridManager::SpawnOtherCellBlocks(bool onlyEntryPipe) {
     for (Cell& cell : Living(AllCells)) {
         const CellDesignData* design =
             _gridData->GridDesignLayout[static_cast<size_t>(cell.Row)][static_cast<size_t>(cell.Column)];
-        CellBlock* piece = design ? design->SpawnBlock(cell, cell.Object()) : nullptr;
+        if (!design || (onlyEntryPipe && !design->IsEntryPipe)) continue;
+        CellBlock* piece = design->SpawnBlock(cell, cell.Object());
         if (!piece) continue;
         if (design->IsEntryPipe) {
             SetUpEntryPipe(cell, *piece);
@@ -122,6 +126,21 @@ void GridManager::SpawnOtherCellBlocks() {
         auto* item = dynamic_cast<PlacableItem*>(piece);
         if (item && design->ItemInfo.Type == BlockType::Bouncer) item->CanBeDragged = item->CanBePlaced = true;
     }
+}
+
+void GridManager::SpawnProgressSavedOtherCellBlocks(BoardSaver& saver) {
+    for (const PlayerGridArrangementData& record : saver.GetPlayerGridArrangementDatas()) {
+        const bool isInsideRing = record.row > 0 && record.row < _rows - 1 && record.col > 0 && record.col < _columns - 1;
+        if (isInsideRing && !At(record.row, record.col)->CellBlock) saver.SpawnBlock(record, *At(record.row, record.col));
+    }
+}
+
+// By then the cells have grown to their size.
+void GridManager::HoldSoon(CellBlock& piece) const {
+    if (!piece.IsBouncer() && piece.blockType != BlockType::Unit) return;
+    Tween::Delay(piece, 1, [&piece, holder = piece.IsBouncer() ? BouncerHolder : UnitHolder] {
+        if (holder) piece.Object().SetParentKeepingPlace(*holder);
+    });
 }
 
 // Turned so that it flows into the board, and sends balls that come back out of it on along the ring.

@@ -15,7 +15,7 @@ public:
     static void Describe(Description& board);
 
     void Init(class GridData& gridData, GameType gameType);
-    void GenerateInitialGrid();
+    void GenerateInitialGrid(class BoardSaver* saver = nullptr);  // with the pieces that the saver has, if it has any
     void OnGridUpdate();  // the board has changed; whoever listens learns of it 0.2 s later
     void AddNewBall();
     void OnBallEnterEntryPipe(class Ball& ball);
@@ -25,6 +25,8 @@ public:
     void OnPlaceUnit(class UnitCommon& unitCommon);
     void OnRemoveUnit(class UnitCommon& unitCommon);
     bool CheckInGrid(const class UnitCommon& unitCommon) const;
+    class Cell* At(int row, int column) const;  // none beyond the board
+    void HoldSoon(class CellBlock& piece) const;  // a bouncer or unit leaves the cell that it grew with for its holder
     void ResetGridView();  // new balls, and no bouncers or units any more
     static bool IsOppositeBounce(Direction dirA, Direction dirB);
 
@@ -60,10 +62,10 @@ private:
     void DeleteAllCells();
     void CreateCell(int row, int column, Vector position);
     void SetupNeighbors();
-    void SpawnOtherCellBlocks();
+    void SpawnOtherCellBlocks(bool onlyEntryPipe);
+    void SpawnProgressSavedOtherCellBlocks(class BoardSaver& saver);
     void SetUpEntryPipe(class Cell& cell, class CellBlock& pipe);
     void SpawnPipes();
-    class Cell* At(int row, int column) const;  // none beyond the board
 
     void DestroyBalls();
     void RespawnBalls();

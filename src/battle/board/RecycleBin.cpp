@@ -13,6 +13,9 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "toolkit/Texts.h"
+#include "lobby/ui/ToastNotification.h"
+#include "battle/shop/GameplayTutorialManager.h"
 
 void RecycleBin::Describe(Description& bin) {
     bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup,
@@ -68,6 +71,10 @@ void RecycleBin::OnUnselectPlacableItem(PlacableItem& item) {
 }
 
 void RecycleBin::Sell(PlacableItem& item) {
+    if (GameplayTutorialManager::IsLastTower(item)) {
+        if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("toast.last.tower"), 2);
+        return;
+    }
     Destroy(item.Object());
     CoinManager::Instance()->FlyCoin(&_trashImage->Object(), static_cast<float>(_currentValue), 5, 100, 1);
     GridManager::Instance()->OnGridUpdate();

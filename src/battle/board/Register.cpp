@@ -14,11 +14,13 @@
 #include "battle/board/PipeLook.h"
 #include "battle/board/RecycleBin.h"
 #include "battle/board/RoadLine.h"
+#include "battle/board/BoardSaver.h"
 
 void RegisterBoard() {
     Content::Register<Ball>();
     Content::Register<BallConfig>();
     Content::Register<BallRack>();
+    Content::Register<BlockDataContainer>();
     Content::Register<BoardFloor>();
     Content::Register<BreakableBlock>();
     Content::Register<CameraSetupBasedOnGrid>();

@@ -1,17 +1,60 @@
 #pragma once
+#include "battle/board/BoardSaver.h"
 #include "battle/run/InGameShopOptionSaver.h"
-#include "scene/SceneObject.h"
 
-// Keeps an unfinished run, so that it can be resumed. It keeps none yet: every run is a new one.
-class GameplayBattleProgressSaver : public Component {
+// What a run has beside its board.
+struct GameplaySessionData {
+    static void Describe(Description& run);
+
+    int version = 1;
+    int inGameCurrencyAmount = 0;
+    int ballCount = 1;
+    int waveNo = 0;  // the index of the wave that comes next
+    float playerHealth = 0;
+    int playerReviveCount = 0;
+    bool canResume = true;  // not while the wall is down
+    std::optional<int> chapterIndex, stageIndex;  // absent: whichever is played
+    std::optional<int> ballPurchaseCount;         // absent: all balls but the first
+};
+
+// Keeps an unfinished run, so that it can be resumed. It is kept between the waves only: a wave that was left is fought
+// again, with what the player had when it began.
+class GameplayBattleProgressSaver : public BoardSaver {
 public:
-    bool IsPreviousSavedGameAvailable() const { return false; }
-    int GetBallCount() const { return 1; }
-    int GetCurrentWaveIndex() const { return 0; }
-    int GetCoinAmount() const { return 0; }
-    int GetReviveCount() const { return 0; }
-    void SetResumeAvailable(bool) {}
-    void ReadyForSavePlayerSessionData() {}
+    static void Describe(Description& saver);
+
+    bool IsPreviousSavedGameAvailable() const override;
+    // What the run begins with, whether it is resumed or new.
+    int GetBallCount() const { return _playerGameplaySessionData.ballCount; }
+    int GetBallPurchaseCount() const;
+    int GetCurrentWaveIndex() const { return _playerGameplaySessionData.waveNo; }
+    int GetCoinAmount() const { return _playerGameplaySessionData.inGameCurrencyAmount; }
+    int GetReviveCount() const { return _playerGameplaySessionData.playerReviveCount; }
+    float GetPlayerHealth() const;
+    void InItPlayerHealth() const;  // when the run's skills have made the wall as strong as it was
+
+    // Board and record are written together at the end of the frame, when a purchase is both paid and placed.
+    void ReadyForSavingProgress();
+    void OnRevived();
 
     InGameShopOptionSaver inGameShopOptionSaver;
+
+private:
+    void OnWake() override { Load(); }
+    void OnStart() override;
+    void OnLateFrame() override;
+    void OnResumeChoiceMade(bool isResume);
+    void OnWaveEnd(int waveIndex);
+    void OnGameRevive() { SetResumeAvailable(false); }
+
+    void Load();
+    void ResetGameSessionData();
+    void SaveProgress();
+    void ReadyForSavePlayerSessionData();
+    void SetResumeAvailable(bool isAvailable);
+    void SavePlayerInGameSessionData() const;
+
+    GameplaySessionData _playerGameplaySessionData;
+    bool _isPreviousSaveGameAvailable = false;
+    bool _isSaveDue = false;
 };

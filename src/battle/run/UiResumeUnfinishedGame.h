@@ -2,13 +2,19 @@
 #include "base/Event.h"
 #include "scene/SceneObject.h"
 
-// Asks whether an unfinished run shall go on; the run begins with the answer. There is nothing to resume yet, so the
-// answer is no.
+// Asks whether an unfinished run shall go on. Every run begins with its answer, which is no at once when there is
+// nothing to resume.
 class UiResumeUnfinishedGame : public Component {
 public:
-    static void Describe(Description& prompt) { prompt.startOrder = 100; }  // when all who listen have started
+    static void Describe(Description& prompt);
     static inline Event<bool> ResumeChoiceMade;
 
+    void OnClickYes();
+    void OnClickNo();
+
 private:
-    void OnStart() override { ResumeChoiceMade.Raise(false); }
+    void OnStart() override;
+
+    Ref<class Popup> _popup;
+    Ref<class Label> _waveText;
 };

@@ -13,9 +13,7 @@
 #include "roster/UnitDataManager.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/VNTExtension.h"
-#include "units/MergableItem.h"
 #include "units/PlacableItem.h"
-#include "units/UnitBase.h"
 #include "units/data/PlacableDataContainer.h"
 #include "units/data/UnitData.h"
 #include <algorithm>
@@ -216,12 +214,8 @@ PlacableItem& InGameShopLogic::SpawnPlaceableItem(const Template<PlacableItem>& 
                                                   const std::vector<Direction>& tails, int mergeLevel) {
     PlacableItem& item = piece.Make(Object());
     item.Object().SetActive(false);
-    if (auto* unit = item.Get<UnitBase>()) {
-        item.DiscountPercent = 0;
-        unit->InitializePriceAndDamage(false);
-        for (const Direction tail : tails) unit->AddTailInDirection(tail);
-    }
-    if (mergeLevel > 1 && item.MergableItem) item.MergableItem->SetLevel(mergeLevel);
+    if (item.blockType == BlockType::Unit) item.DiscountPercent = 0;
+    item.Equip(tails, mergeLevel, false);
     return item;
 }
 

@@ -20,6 +20,7 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"
+#include "battle/board/GridManager.h"
 #include <algorithm>
 #include <cmath>
 
@@ -88,8 +89,10 @@ void UIOptionPanel::OnFight() {
 }
 
 void UIOptionPanel::OnPointerDownFightButton() {
-    if (DPSManager::Instance()->TotalDPS > 0) return;
-    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("toast.zero.dps.prompt"), 3);
+    auto* toasts = ToastNotificationManager::Instance();
+    if (!toasts || DPSManager::Instance()->TotalDPS > 0) return;
+    const bool isStuck = GridManager::Instance()->AllPlacedUnitList.empty() && !HasEnoughCoinForReRoll();
+    toasts->ShowToast(isStuck ? Translated("toast.zero.dps.stuck") : Translated("toast.zero.dps.prompt"), 3);
 }
 
 void UIOptionPanel::GenerateRandomPlacableItems() {
@@ -113,8 +116,7 @@ void UIOptionPanel::GenerateRandomPlacableItems() {
 static PlacableItem* GetPlaceableItem(const InGameShopOptionSaveItemInfo& saved) {
     InGameShopLogic& shop = *InGameShopLogic::Instance();
     if (const UnitData* unit = shop.GetUnit(saved.id))
-        return &shop.SpawnUnit(*unit, saved.tailDirections.empty() ? Direction::None : saved.tailDirections[0],
-                               saved.level);
+        return &shop.SpawnPlaceableItem(unit->UnitPrefab.As<PlacableItem>(), saved.tailDirections, saved.level);
     const auto* bouncer = shop.GetBouncer(saved.id);
     return bouncer ? &shop.SpawnPlaceableItem(*bouncer) : nullptr;
 }
@@ -127,7 +129,7 @@ void UIOptionPanel::GenerateRandomPlaceableItemsFromSaveData() {
         PlacableItem* piece = GetPlaceableItem(saved[i]);
         if (!piece) continue;
         UIOptionItem& slot = *_optionItems[i];
-        slot.SetupItem(*piece, saved[i].purchaseInfo, static_cast<float>(i) * SecondsBetweenPieces);
+        slot.SetupItem(*piece, saved[i].PurchaseInfo(), static_cast<float>(i) * SecondsBetweenPieces);
         if (saved[i].isLocked) {
             slot.Lock();
             slot.TryToUnlock();
@@ -157,6 +159,7 @@ void UIOptionPanel::SaveOptions() { ProgressSaver().inGameShopOptionSaver.SaveSh
 void UIOptionPanel::OnItemPlace(PlacableItem& item) {
     const UnitBase* unit = item.Get<UnitBase>();
     if (auto* usage = PlayerUnitUsageManager::Instance(); usage && unit) usage->OnPlaceUnit(*unit->UnitData());
+    ProgressSaver().ReadyForSavingProgress();
     if (SpawnedItemCount() == 0 && ShouldAutoRerollIfEmpty) return OnReroll();
     UpdateRerollButtonState();
     SaveOptions();
@@ -190,14 +193,14 @@ void UIOptionPanel::OnReroll() {
     _rerollLuckIcon->SetActive(_isLuckAvailableOnReRoll);
     if (_isLuckAvailableOnReRoll) LuckSystem::ShowFloater(*_rerollLuckFloater);
     UpdateRerollButtonState();
-    ProgressSaver().ReadyForSavePlayerSessionData();
+    ProgressSaver().ReadyForSavingProgress();
     ProgressSaver().inGameShopOptionSaver.SaveReRollCount();
 }
 
 // Once something has been bought its price begins to bounce; it beckons when nothing is left.
 void UIOptionPanel::UpdateRerollButtonState() {
     const bool isAffordable = HasEnoughCoinForReRoll(),
-               isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete();
+               isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete() && !GameplayTutorialManager::IsLeading();
     _rerollButton->SetInteractable(isUsable);
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
     _rerollCostText->style.colour = isAffordable ? White : Colour{1, 0, 0};
@@ -223,7 +226,7 @@ void UIOptionPanel::SetFightButtonState(bool state, bool bounceAnim) {
 }
 
 void UIOptionPanel::UpdateFightButton() {
-    SetFightButtonState(HasEnoughDps(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce);
+    SetFightButtonState(HasEnoughDps() && !GameplayTutorialManager::IsLeading(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce);
 }
 
 void UIOptionPanel::OnDPSChange(float dps) {
@@ -232,10 +235,16 @@ void UIOptionPanel::OnDPSChange(float dps) {
     UpdateFightButton();
 }
 
-void UIOptionPanel::OnCoinAmountChange() {
+SceneObject& UIOptionPanel::FightButton() const { return _fightButton->Object(); }
+
+void UIOptionPanel::UpdateButtons() {
     UpdateRerollButtonState();
     uiBallPurchaseOption->UpdateBallPurchaseButtonState();
     UpdateFightButton();
+}
+
+void UIOptionPanel::OnCoinAmountChange() {
+    UpdateButtons();
     if (_opening.IsRunning()) return;  // offers come when it is open
     for (UIOptionItem& slot : Living(_optionItems)) slot.OnCoinAmountChange();
     if (fourthOption) fourthOption->OnCoinAmountChange();

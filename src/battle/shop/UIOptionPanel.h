@@ -30,7 +30,8 @@ public:
     int GetTotalReRollCount() const { return _totalRerollCount; }
     int RerollCountCurrentWave() const { return _rerollCountCurrentWave; }
     const std::vector<Ref<class UIOptionItem>>& GetUIOptionItems() const { return _optionItems; }
-    void SetFightButtonState(bool state, bool bounceAnim);
+    SceneObject& FightButton() const;
+    void UpdateButtons();
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
     Ref<class UiItemLockPanel> uiItemLockPanel;
@@ -50,6 +51,7 @@ private:
     void GenerateFourthOption();
     void ClearSpawnedPlacableItems();
     int SpawnedItemCount() const;  // pieces that are still to be had
+    void SetFightButtonState(bool state, bool bounceAnim);
     void UpdateFightButton();
     void UpdateRerollButtonState();
 

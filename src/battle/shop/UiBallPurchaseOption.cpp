@@ -26,7 +26,7 @@ void UiBallPurchaseOption::Describe(Description& option) {
 }
 
 void UiBallPurchaseOption::InIt() {
-    ballPurchaseCount = GameManager::Instance()->GameplayBattleProgressSaver->GetBallCount() - 1;
+    ballPurchaseCount = GameManager::Instance()->GameplayBattleProgressSaver->GetBallPurchaseCount();
     ballButton->OnClickEvent.Add<&UiBallPurchaseOption::OnClick>(this);
     ResourceManager::OnResourceChangeEvent.Add<&UiBallPurchaseOption::OnResourceChangeEvent>(this);
     GameManager::OnWaveEndEvent.Add<&UiBallPurchaseOption::OnWaveEnd>(this);
@@ -37,7 +37,11 @@ bool UiBallPurchaseOption::IsBallSpawnCountReachMax() const {
     return GridManager::Instance()->BallCount > BallConfig::Instance().MaxBallCount;
 }
 bool UiBallPurchaseOption::HasEnoughResourcesForBall() const {
-    return ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(ballPurchaseCount, hasPurchasedWithGemOnce);
+    return ExtraBallPurchaseLogic::IsResourceAvailableForBallPurchase(ballPurchaseCount, !TakesGems());
+}
+
+bool UiBallPurchaseOption::TakesGems() const {
+    return !hasPurchasedWithGemOnce && !GameplayTutorialManager::IsTutorialLevel();
 }
 
 bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
@@ -48,7 +52,7 @@ bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
 }
 
 void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
-    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps();
+    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps() && GameplayTutorialManager::IsAllTutorialComplete();
     const bool isPayable = HasEnoughResourcesForBall(),
                isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
@@ -65,8 +69,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     ballPriceText->style.colour = isMax || isForCoins ? White : Colour{1, 0, 0};
     gemPriceText->text = Text(price.Price);
     ShowBadge(*rvHolder, isForAd);
-    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && !hasPurchasedWithGemOnce &&
-                              !GameplayTutorialManager::IsTutorialLevel());
+    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && TakesGems());
 
     const bool beckons = isUseful && isPayable;
     if (beckons == _pulse.IsRunning()) return;
@@ -88,12 +91,11 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
 void UiBallPurchaseOption::OnClick() {
     if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
-    else if (!hasPurchasedWithGemOnce) GemShop::Open();
+    else if (TakesGems()) GemShop::Open();
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
-    PurchaseBall();
     if (price.ResourceType == ResourceType::InGameCurrency) {
         CoinManager::Instance()->ReduceCoin(static_cast<float>(price.Price), false);
     } else {
@@ -101,6 +103,7 @@ void UiBallPurchaseOption::OnPurchaseNewBall() {
         ResourceManager::Instance()->SubtractResource(price.ResourceType, price.Price,
                                                       Transaction::PlacementType::purchase_new_ball);
     }
+    PurchaseBall();
     GameEventManager::OnBuyNewBall(ballPurchaseCount, price.ResourceType);
     UpdateBallPurchaseButtonState();
 }

@@ -12,6 +12,7 @@ public:
     void InIt();  // the board's first balls are there
     void UpdateBallPurchaseButtonState();
     bool IsBallSpawnCountReachMax() const;
+    int PurchaseCount() const { return ballPurchaseCount; }
     Event<> OnBallPurchaseEvent;
 
 private:
@@ -22,6 +23,7 @@ private:
     void OnResourceChangeEvent() { UpdateBallPurchaseButtonState(); }
     void OnWaveEnd() { _isBallPurchaseRvTriggerSent = false; }
     bool HasEnoughResourcesForBall() const;
+    bool TakesGems() const;
     bool IsBallPurchaseAvailableWithRv() const;
     static void ShowBadge(SceneObject& badge, bool state);
 

@@ -11,6 +11,7 @@
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
 #include "units/data/UnitData.h"
+#include "battle/campaign/SavedRun.h"
 
 constexpr const char* OldUnitsKey = "UnitSaveDataKey";
 constexpr int HighestStoredUnitLevel = 9999;
@@ -39,11 +40,7 @@ static bool IsOpenInChapter(const HeroConfig& hero, int chapterIndex) {
 }
 
 // A run that was left unfinished belongs to the old levels and chapters.
-static void ClearCachedBattleResumeData() {
-    for (const char* key : {"PlayerGridArrangementDataKey", "PlayerInGameSessionDataKey", "InGameShopOptionSaverKey",
-                            "ReRollAmountSaveKey"})
-        SaveStore::Delete(key);
-}
+static void ClearCachedBattleResumeData() { SavedRun::Delete(); }
 
 void CloudUnitDataConfig::Describe(Description& unit) {
     unit.FieldNamed<&CloudUnitDataConfig::Level>("unit_lv");

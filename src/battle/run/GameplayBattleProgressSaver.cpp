@@ -1,0 +1,133 @@
+#include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/WallManager.h"
+#include "battle/WaveManager.h"
+#include "battle/board/GridManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "battle/campaign/SavedRun.h"
+#include "battle/run/UiResumeUnfinishedGame.h"
+#include "battle/shop/GameplayTutorialManager.h"
+#include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/UIRevive.h"
+#include "battle/shop/UiBallPurchaseOption.h"
+#include "store/SaveStore.h"
+
+constexpr int MostSavedBalls = 99;  // far more than shop and skills give
+
+void GameplaySessionData::Describe(Description& run) {
+    using Run = GameplaySessionData;
+    run.Fields<&Run::version, &Run::inGameCurrencyAmount, &Run::ballCount, &Run::waveNo, &Run::playerHealth,
+               &Run::playerReviveCount, &Run::canResume, &Run::chapterIndex, &Run::stageIndex,
+               &Run::ballPurchaseCount>();
+}
+
+void GameplayBattleProgressSaver::Describe(Description& saver) {
+    BoardSaver::Describe(saver);
+    saver.startOrder = -10;  // a declined run is gone before anybody else hears the answer
+}
+
+void GameplayBattleProgressSaver::Load() {
+    GameplaySessionData& run = _playerGameplaySessionData;
+    run = SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey);
+    run.ballCount = std::clamp(run.ballCount, 1, MostSavedBalls);
+    run.playerReviveCount = std::max(run.playerReviveCount, 0);
+    LoadBoard(SavedRun::BoardKey);
+    inGameShopOptionSaver.Load();
+
+    const LevelProgressManager& place = *LevelProgressManager::Instance();
+    const bool isThisLevel = run.chapterIndex.value_or(place.CurrentChapterIndex) == place.CurrentChapterIndex &&
+                             run.stageIndex.value_or(place.CurrentStageIndex) == place.CurrentStageIndex;
+    _isPreviousSaveGameAvailable = SavedRun::Exists() && run.canResume && isThisLevel;
+}
+
+void GameplayBattleProgressSaver::OnStart() {
+    using Saver = GameplayBattleProgressSaver;
+    UiResumeUnfinishedGame::ResumeChoiceMade.Add<&Saver::OnResumeChoiceMade>(this);
+    GridManager::Instance()->OnGridUpdateEvent.Add<&Saver::ReadyForSavingProgress>(this);
+    UIOptionPanel::Instance()->uiBallPurchaseOption->OnBallPurchaseEvent.Add<&Saver::ReadyForSavingProgress>(this);
+    GameManager::OnShopHideEvent.Add<&Saver::SaveProgress>(this);  // before the wave's start pays anything
+    GameManager::OnWaveEndEvent.Add<&Saver::OnWaveEnd>(this);
+    GameManager::OnGameReviveEvent.Add<&Saver::OnGameRevive>(this);
+    GameManager::OnGameEndEvent.Add<&SavedRun::Delete>();
+}
+
+bool GameplayBattleProgressSaver::IsPreviousSavedGameAvailable() const {
+    return _isPreviousSaveGameAvailable && !GameplayTutorialManager::IsTutorialLevel();
+}
+
+int GameplayBattleProgressSaver::GetBallPurchaseCount() const {
+    return std::clamp(_playerGameplaySessionData.ballPurchaseCount.value_or(GetBallCount() - 1), 0, MostSavedBalls);
+}
+
+float GameplayBattleProgressSaver::GetPlayerHealth() const {
+    const float saved = _playerGameplaySessionData.playerHealth;
+    return saved > 0 ? saved : WallManager::Instance()->CurrentHealth();
+}
+
+void GameplayBattleProgressSaver::InItPlayerHealth() const {
+    WallManager& wall = *WallManager::Instance();
+    wall.SetCurrentHealthByForce(std::min(GetPlayerHealth(), wall.MaxHealth()));
+}
+
+void GameplayBattleProgressSaver::OnResumeChoiceMade(bool isResume) {
+    if (!isResume) ResetGameSessionData();
+}
+
+void GameplayBattleProgressSaver::ResetGameSessionData() {
+    _isPreviousSaveGameAvailable = false;
+    _playerGridArrangementDatas.clear();
+    _playerGameplaySessionData = {};
+    inGameShopOptionSaver = {};
+    SavedRun::Delete();
+}
+
+// By then the wave index names the next wave.
+void GameplayBattleProgressSaver::OnWaveEnd(int waveIndex) {
+    if (waveIndex < WaveManager::Instance()->TotalWaveCount() - 1) AfterReal(1, [this] { ReadyForSavingProgress(); });
+}
+
+void GameplayBattleProgressSaver::ReadyForSavingProgress() {
+    if (GameManager::Instance()->isAllInitializeComplete && !GameManager::IsInState(GameState::Gameplay))
+        _isSaveDue = true;
+}
+
+void GameplayBattleProgressSaver::OnLateFrame() {
+    if (_isSaveDue) SaveProgress();
+}
+
+void GameplayBattleProgressSaver::SaveProgress() {
+    _isSaveDue = false;
+    if (!GameManager::Instance()->isAllInitializeComplete || GameManager::IsInState(GameState::GameEnd)) return;
+    SavePlayerGridArrangement(SavedRun::BoardKey);
+    ReadyForSavePlayerSessionData();
+}
+
+void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
+    GameplaySessionData& run = _playerGameplaySessionData;
+    run.inGameCurrencyAmount = CoinManager::Instance()->EarnedCoins();
+    run.ballCount = std::max(GridManager::Instance()->BallCount, 1);
+    run.ballPurchaseCount = UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount();
+    run.waveNo = WaveManager::Instance()->CurrentWaveIndex;
+    run.playerHealth = WallManager::Instance()->CurrentHealth();
+    run.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
+    run.chapterIndex = LevelProgressManager::Instance()->CurrentChapterIndex;
+    run.stageIndex = LevelProgressManager::Instance()->CurrentStageIndex;
+    SavePlayerInGameSessionData();
+}
+
+// Coins and balls stay those of the wave's start: whoever leaves now earns this wave's again.
+void GameplayBattleProgressSaver::OnRevived() {
+    _playerGameplaySessionData.playerHealth = WallManager::Instance()->CurrentHealth();
+    _playerGameplaySessionData.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
+    SetResumeAvailable(true);
+}
+
+void GameplayBattleProgressSaver::SetResumeAvailable(bool isAvailable) {
+    _playerGameplaySessionData.canResume = isAvailable;
+    SavePlayerInGameSessionData();
+}
+
+void GameplayBattleProgressSaver::SavePlayerInGameSessionData() const {
+    if (!GameManager::IsInState(GameState::GameEnd)) SaveStore::Save(SavedRun::SessionKey, _playerGameplaySessionData);
+}
