@@ -1,24 +1,24 @@
 #include "app/AutoPlayer.h"
 #include "battle/CoinManager.h"
+#include "battle/DragGuide.h"
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "battle/shop/ExtraBallPurchaseLogic.h"
+#include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
+#include "ui/Rectangle.h"
 #include "ui/Touch.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "ui/Rectangle.h"
-#include "battle/shop/UIRevive.h"
-#include "battle/shop/GameplayTutorialManager.h"
-#include "battle/DragGuide.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
@@ -33,7 +33,8 @@ Routine AutoPlayer::PlayBattle() {
         const GameManager* battle = GameManager::Instance();
         if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
         else if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
-        else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun")) co_await Tap("ResumeRun");
+        else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun"))
+            co_await Tap("ResumeRun");
         co_await NextFrame();
     }
 }
@@ -57,8 +58,8 @@ Routine AutoPlayer::FollowTutorial() {
 }
 
 static int BallPrice() {
-    return ExtraBallPurchaseLogic::GetBallPurchasePrice(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount(),
-                                                        ResourceType::InGameCurrency);
+    return ExtraBallPurchaseLogic::GetBallPurchasePrice(
+        UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount(), ResourceType::InGameCurrency);
 }
 
 static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
@@ -67,7 +68,8 @@ static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
 static bool WantsBall() {
     const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
     const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
-    return GameplayTutorialManager::IsAllTutorialComplete() && count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
+    return GameplayTutorialManager::IsAllTutorialComplete() &&
+           count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
            !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 

@@ -6,6 +6,7 @@
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "battle/campaign/SavedRun.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "save/documents/CloudDataManager.h"
@@ -13,7 +14,6 @@
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "toolkit/GlobalLoader.h"
-#include "battle/campaign/SavedRun.h"
 
 constexpr float FrameSeconds = 1.f / 60, LongestBattle = 1800;
 

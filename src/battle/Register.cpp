@@ -2,13 +2,13 @@
 #include "assets/Content.h"
 #include "battle/CoinManager.h"
 #include "battle/DoubleSpeedManager.h"
+#include "battle/DragGuide.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"
 #include "battle/PopupInGameManager.h"
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
-#include "battle/DragGuide.h"
 
 // Each in its folder's Register.cpp.
 void RegisterBoard();

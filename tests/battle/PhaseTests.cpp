@@ -2,8 +2,8 @@
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/campaign/APSManager.h"
-#include "store/Preferences.h"
 #include "battle/shop/UIRevive.h"
+#include "store/Preferences.h"
 
 // What a battle tells of itself, in one line.
 struct Story : Tracked {

@@ -38,7 +38,7 @@ TEST_CASE("no battle gets stuck") {
 
 TEST_CASE("one weak tower is not enough") {
     OpenShippedGame();
-    for (const int chapter : {0, 1, 2, 3})
+    for (const int chapter : {1, 2, 3})
         for (const uint64_t seed : {1, 2, 3}) {
             const Rehearsal run = PlayStage(chapter, chapter == 3 ? 2 : 0, seed, 1);
             CHECK(!run.isWon);

@@ -481,8 +481,8 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
               .level = 3,
               .isLocked = true,
               .isAdAvailable = true,
-.purchaseResourceType = ResourceType::InGameCurrency,
-.cost = 44},
+              .purchaseResourceType = ResourceType::InGameCurrency,
+              .cost = 44},
              {},
              {.id = 12345}};
     UiResumeUnfinishedGame::ResumeChoiceMade.Remove<&GameManager::InIt>(GameManager::Instance());

@@ -14,8 +14,8 @@ public:
     std::vector<Template<CellBlock>> blocks;
 };
 
-// Keeps the pieces of a board, and makes them again when the board is built. A battle has one, and so has the board that
-// earns while the player is away.
+// Keeps the pieces of a board, and makes them again when the board is built. A battle has one, and so has the board
+// that earns while the player is away.
 class BoardSaver : public Component {
 public:
     static void Describe(Description& saver);

@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/board/Ball.h"
+#include "battle/board/BoardSaver.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"
 #include "battle/board/GridData.h"
@@ -10,7 +11,6 @@
 #include "toolkit/Signal.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "battle/board/BoardSaver.h"
 #include <algorithm>
 
 constexpr std::string_view BallSpawnTweenId = "BallSpawnTweens";
@@ -130,8 +130,10 @@ void GridManager::SpawnOtherCellBlocks(bool onlyEntryPipe) {
 
 void GridManager::SpawnProgressSavedOtherCellBlocks(BoardSaver& saver) {
     for (const PlayerGridArrangementData& record : saver.GetPlayerGridArrangementDatas()) {
-        const bool isInsideRing = record.row > 0 && record.row < _rows - 1 && record.col > 0 && record.col < _columns - 1;
-        if (isInsideRing && !At(record.row, record.col)->CellBlock) saver.SpawnBlock(record, *At(record.row, record.col));
+        const bool isInsideRing =
+            record.row > 0 && record.row < _rows - 1 && record.col > 0 && record.col < _columns - 1;
+        if (isInsideRing && !At(record.row, record.col)->CellBlock)
+            saver.SpawnBlock(record, *At(record.row, record.col));
     }
 }
 

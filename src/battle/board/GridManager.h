@@ -25,9 +25,9 @@ public:
     void OnPlaceUnit(class UnitCommon& unitCommon);
     void OnRemoveUnit(class UnitCommon& unitCommon);
     bool CheckInGrid(const class UnitCommon& unitCommon) const;
-    class Cell* At(int row, int column) const;  // none beyond the board
+    class Cell* At(int row, int column) const;    // none beyond the board
     void HoldSoon(class CellBlock& piece) const;  // a bouncer or unit leaves the cell that it grew with for its holder
-    void ResetGridView();  // new balls, and no bouncers or units any more
+    void ResetGridView();                         // new balls, and no bouncers or units any more
     static bool IsOppositeBounce(Direction dirA, Direction dirB);
 
     Event<> OnGridUpdateEvent, OnBallAddEvent;

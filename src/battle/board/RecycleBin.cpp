@@ -5,7 +5,10 @@
 #include "battle/PlacementSystem.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
+#include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
+#include "lobby/ui/ToastNotification.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Canvas.h"
 #include "ui/Graphic.h"
@@ -13,9 +16,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "toolkit/Texts.h"
-#include "lobby/ui/ToastNotification.h"
-#include "battle/shop/GameplayTutorialManager.h"
 
 void RecycleBin::Describe(Description& bin) {
     bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup,

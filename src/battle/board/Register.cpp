@@ -3,6 +3,7 @@
 #include "battle/board/BallConfig.h"
 #include "battle/board/BallRack.h"
 #include "battle/board/BoardFloor.h"
+#include "battle/board/BoardSaver.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/CameraSetupBasedOnGrid.h"
 #include "battle/board/Cell.h"
@@ -14,7 +15,6 @@
 #include "battle/board/PipeLook.h"
 #include "battle/board/RecycleBin.h"
 #include "battle/board/RoadLine.h"
-#include "battle/board/BoardSaver.h"
 
 void RegisterBoard() {
     Content::Register<Ball>();

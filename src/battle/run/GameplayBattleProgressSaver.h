@@ -12,7 +12,7 @@ struct GameplaySessionData {
     int waveNo = 0;  // the index of the wave that comes next
     float playerHealth = 0;
     int playerReviveCount = 0;
-    bool canResume = true;  // not while the wall is down
+    bool canResume = true;                        // not while the wall is down
     std::optional<int> chapterIndex, stageIndex;  // absent: whichever is played
     std::optional<int> ballPurchaseCount;         // absent: all balls but the first
 };

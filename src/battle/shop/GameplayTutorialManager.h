@@ -10,8 +10,8 @@ struct TutorialDrag {
     std::string textKey;  // what is said meanwhile
 };
 
-// Guides a new player through the first stage: two shops in which each offer has its cell and the coins are just enough,
-// then a second ball. Its wall hardly falls. It keeps nothing: a first stage that was left begins anew.
+// Guides a new player through the first stage: two shops in which each offer has its cell and the coins are just
+// enough, then a second ball. Its wall hardly falls. It keeps nothing: a first stage that was left begins anew.
 class GameplayTutorialManager : public SingletonNonpersistent<GameplayTutorialManager> {
 public:
     static void Describe(Description& tutorial);

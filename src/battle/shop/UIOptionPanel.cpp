@@ -3,6 +3,7 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/board/DPSManager.h"
+#include "battle/board/GridManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
@@ -20,7 +21,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"
-#include "battle/board/GridManager.h"
 #include <algorithm>
 #include <cmath>
 
@@ -199,8 +199,9 @@ void UIOptionPanel::OnReroll() {
 
 // Once something has been bought its price begins to bounce; it beckons when nothing is left.
 void UIOptionPanel::UpdateRerollButtonState() {
-    const bool isAffordable = HasEnoughCoinForReRoll(),
-               isUsable = isAffordable && GameplayTutorialManager::IsAllTutorialComplete() && !GameplayTutorialManager::IsLeading();
+    const bool isAffordable = HasEnoughCoinForReRoll(), isUsable = isAffordable &&
+                                                                   GameplayTutorialManager::IsAllTutorialComplete() &&
+                                                                   !GameplayTutorialManager::IsLeading();
     _rerollButton->SetInteractable(isUsable);
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
     _rerollCostText->style.colour = isAffordable ? White : Colour{1, 0, 0};
@@ -226,7 +227,8 @@ void UIOptionPanel::SetFightButtonState(bool state, bool bounceAnim) {
 }
 
 void UIOptionPanel::UpdateFightButton() {
-    SetFightButtonState(HasEnoughDps() && !GameplayTutorialManager::IsLeading(), CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce);
+    SetFightButtonState(HasEnoughDps() && !GameplayTutorialManager::IsLeading(),
+                        CoinManager::Instance()->CurrentCoinAmount() <= _minCoinToFightButtonBounce);
 }
 
 void UIOptionPanel::OnDPSChange(float dps) {

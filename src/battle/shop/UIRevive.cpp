@@ -45,7 +45,8 @@ static void GrowAfter(SceneObject& element, float seconds) {
 void UIRevive::Show(const Callback<bool, float>& callback) {
     const MasterConfig& config = MasterConfig::Instance();
     if (_currentReviveCount >= _maxReviveCount ||
-        !MasterConfig::IsChapterAndStageConditionMet(config.ReviveStartingChapterIndex, config.ReviveStartingStageIndex))
+        !MasterConfig::IsChapterAndStageConditionMet(config.ReviveStartingChapterIndex,
+                                                     config.ReviveStartingStageIndex))
         return callback(false, 0);
 
     OnReviveEvent = callback;

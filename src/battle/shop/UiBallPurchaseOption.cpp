@@ -52,7 +52,8 @@ bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
 }
 
 void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
-    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps() && GameplayTutorialManager::IsAllTutorialComplete();
+    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps() &&
+                                                              GameplayTutorialManager::IsAllTutorialComplete();
     const bool isPayable = HasEnoughResourcesForBall(),
                isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);

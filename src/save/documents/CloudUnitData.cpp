@@ -1,4 +1,5 @@
 #include "save/documents/CloudUnitData.h"
+#include "battle/campaign/SavedRun.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/UnitTables.h"
@@ -11,7 +12,6 @@
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
 #include "units/data/UnitData.h"
-#include "battle/campaign/SavedRun.h"
 
 constexpr const char* OldUnitsKey = "UnitSaveDataKey";
 constexpr int HighestStoredUnitLevel = 9999;
