@@ -7,6 +7,8 @@
 
 static Opening Registered(Opening opening) {
     RegisterGame();
+    if (opening.chapter > 0 && !opening.isNewcomer)  // however many days pass, no gift comes between
+        opening.save.emplace("CloudDailyLoginRewardData", R"({"daily_r_d": "2100-01-01T00:00:00Z"})");
     return opening;
 }
 

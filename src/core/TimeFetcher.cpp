@@ -4,7 +4,6 @@
 #include "scene/Scenes.h"
 #include <algorithm>
 
-constexpr double SecondsADay = 24 * 60 * 60;
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
 
 void TimeFetcher::Describe(Description& fetcher) {

@@ -8,6 +8,7 @@
 // gains anything by turning the device's clock. Until a source has answered it goes by the device and isn't trusted.
 class TimeFetcher : public Component {
 public:
+    static constexpr double SecondsADay = 24 * 60 * 60;
     static void Describe(Description& fetcher);
 
     static TimeFetcher* Instance() { return _instance; }

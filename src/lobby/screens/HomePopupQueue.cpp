@@ -2,6 +2,8 @@
 #include "base/Log.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/home/DailyLoginRewardManager.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -53,7 +55,11 @@ void HomePopupQueue::TryProcessNext() {
 
 bool HomePopupQueue::HasPendingGuide() { return false; }
 
-void HomePopupQueue::ShowDailyLogin(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowDailyLogin(Callback<> onComplete) {
+    const LobbyManager* lobby = LobbyManager::Instance();
+    if (lobby && lobby->DailyLoginRewardManager) lobby->DailyLoginRewardManager->ShowDailyLoginRewardPanel(onComplete);
+    else onComplete();
+}
 
 void HomePopupQueue::ShowFeatureUnlocks(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
@@ -61,7 +67,11 @@ void HomePopupQueue::ShowFeatureUnlocks(Callback<> onComplete) {
     else onComplete();
 }
 
-void HomePopupQueue::ShowUnitUnlocks(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowUnitUnlocks(Callback<> onComplete) {
+    const LobbyManager* lobby = LobbyManager::Instance();
+    if (lobby && lobby->UiLevelUpManager) lobby->UiLevelUpManager->Initialize(onComplete);
+    else onComplete();
+}
 
 void HomePopupQueue::ShowCommanderUnlocks(Callback<> onComplete) { onComplete(); }
 

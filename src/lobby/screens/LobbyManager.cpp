@@ -4,9 +4,12 @@
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "ui/Canvas.h"
+#include "lobby/screens/home/UIBattleTab.h"
+#include "lobby/screens/home/DailyLoginRewardManager.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
 
 void LobbyManager::Describe(Description& lobby) {
-    lobby.Fields<&LobbyManager::FeatureUnlockManager>();
+    lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager, &LobbyManager::FeatureUnlockManager, &LobbyManager::UiLevelUpManager>();
     lobby.startOrder = 100;  // its screens have started by then
 }
 

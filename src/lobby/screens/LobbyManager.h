@@ -10,7 +10,10 @@ public:
     // Off: none of the lobby's canvases hears a touch. The last call counts; whoever switches off switches on again.
     void ToggleAllGraphicRaycasts(bool state);
 
+    Ref<class UIBattleTab> UIBattleTab;
+    Ref<class DailyLoginRewardManager> DailyLoginRewardManager;
     Ref<class FeatureUnlockManager> FeatureUnlockManager;
+    Ref<class UiLevelUpManager> UiLevelUpManager;
 
 private:
     void OnWake() override;

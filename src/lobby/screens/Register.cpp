@@ -9,19 +9,47 @@
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "lobby/screens/settings/SettingMenuItem.h"
+#include "lobby/screens/tasks/TaskPanel.h"
+#include "lobby/screens/tasks/TaskCompleteRoot.h"
+#include "lobby/screens/tasks/NewbieSevenDayBox.h"
+#include "lobby/screens/home/DailyLoginRewardManager.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
+#include "lobby/screens/home/UIBattleTab.h"
+#include "lobby/screens/home/UIBaseHPUpgrade.h"
 
 void RegisterLobbyScreens() {
+    Content::Register<DailyLoginRewardManager>();
     Content::Register<FeatureUnlockManager>();
     Content::Register<HomePopupQueue>();
     Content::Register<LobbyManager>();
+    Content::Register<NewbieSevenDayBox>();
+    Content::Register<NewbieSevenDayMainIcon>();
     Content::Register<PlayButtonAnimationController>();
     Content::Register<SettingLanguageMenu>();
     Content::Register<SettingMenu>();
     Content::Register<SettingMenuItem>();
     Content::Register<SettingsButton>();
+    Content::Register<SevenDayRewadItem>();
+    Content::Register<SevenDayTaskItem>();
     Content::Register<TabButton>();
     Content::Register<TabController>();
     Content::Register<TabPanel>();
+    Content::Register<TaskButtonRoot>();
+    Content::Register<TaskCompleteRoot>();
+    Content::Register<TaskItem>();
+    Content::Register<TaskPanel>();
+    Content::Register<TaskRewardBox>();
+    Content::Register<TaskRewardRoot>();
+    Content::Register<UIAreaItem>();
+    Content::Register<UIBaseHPUpgrade>();
+    Content::Register<UIBattleTab>();
+    Content::Register<UIChapterResistWeakPanel>();
     Content::Register<UILanguageItem>();
     Content::Register<UINewFeatureUnlockAnimation>();
+    Content::Register<UINextUnlockingTowerItem>();
+    Content::Register<UiDailyLoginReward>();
+    Content::Register<UiDailyLoginRewardInShop>();
+    Content::Register<UiLevelUpManager>();
+    Content::Register<UiLevelUpRewardInfo>();
+    Content::Register<UiStageRewardInfoPanel>();
 }

@@ -30,7 +30,7 @@ void TabButton::OnFrame() { RefreshArtifactUnlockVisual(); }
 
 void TabButton::RefreshArtifactUnlockVisual() {
     if (tabType != TabType::Artifact) return;
-    const bool isOpen = true;
+    const bool isOpen = ArtifactManager::Instance().Unlock();
     if (isOpen != _isOpen) ShowOpen(isOpen);
 }
 

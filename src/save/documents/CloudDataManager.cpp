@@ -15,6 +15,9 @@
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
+#include "save/documents/CloudTaskData.h"
+#include "save/documents/CloudNewbieSevenDayData.h"
+#include "save/documents/CloudDailyLoginRewardData.h"
 
 void CloudDataManager::StartUnsaved() {
     if (NakamaManager::Instance()) return;
@@ -40,6 +43,9 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudFundData>();
     documents.CreateData<CloudChestPity>();
     documents.CreateData<CloudTutorialData>();
+    documents.CreateData<CloudDailyLoginRewardData>();
+    documents.CreateData<CloudTaskData>();
+    documents.CreateData<CloudNewbieSevenDayData>();
     documents.CreateData<CloudStatsData>();
     documents.CreateData<CloudDailyOfferShopData>();
     documents.CreateData<CloudBattlePassData>();

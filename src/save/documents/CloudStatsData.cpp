@@ -8,6 +8,7 @@
 #include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
 #include "store/Preferences.h"
+#include "lobby/NewbieSevenDayManager.h"
 
 constexpr const char* OldLoginDaysKey = "Player_Login_Day";
 
@@ -25,6 +26,7 @@ void CloudStatsData::CheckLoginDay() {
         static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), Preferences::GetInt(OldLoginDaysKey, -1)) + 1);
     TaskManager::Instance().UpdateData(true);
     BattlePassManager::Instance().UpdateData();
+    if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().NewDay();
     ExperienceOrbManager::Instance().Init();
     NakamaManager::SaveNow(*this);
     Preferences::Delete(OldLoginDaysKey);
@@ -32,6 +34,9 @@ void CloudStatsData::CheckLoginDay() {
 
 void CloudStatsData::AddStatInt(StatEnum stat, float value, bool save) {
     Total[stat] += value;
+    if (TaskManager::IsUnlocked()) NakamaManager::GetData<CloudTaskData>().UpdateProgress(stat, value, save);
+    if (NewbieSevenDayManager::IsActive())
+        NakamaManager::GetData<CloudNewbieSevenDayData>().UpdateTaskProgress(stat, value, save, save);
     if (!save) return;
     Save();
     EventDispatcher::DispatchEvent(OnStatDataUpdateEvent{});
@@ -41,6 +46,8 @@ void CloudStatsData::SyncGameCacheData() {
     TaskManager::Instance().UpdateData(false);  // a new day's tasks count this battle
     for (const auto& [stat, value] : std::exchange(_gameCache, {})) AddStatInt(stat, value, false);
     Save();
+    NakamaManager::GetData<CloudTaskData>().SaveData();
+    if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().SaveData();
     EventDispatcher::DispatchEvent(OnStatDataUpdateEvent{});
 }
 

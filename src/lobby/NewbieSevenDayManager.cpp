@@ -1,0 +1,93 @@
+#include "lobby/NewbieSevenDayManager.h"
+#include "config/ConfigManager.h"
+#include "config/tables/TaskTables.h"
+#include "core/TimeFetcher.h"
+#include "lobby/TaskManager.h"
+#include "rewards/RewardManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "save/documents/CloudStatsData.h"
+
+static CloudNewbieSevenDayData& EventDocument() { return NakamaManager::GetData<CloudNewbieSevenDayData>(); }
+static const NewbieSevenDayTaskConst* EventConstants() { return ConfigManager::GetConfig<NewbieSevenDayTaskConst>(); }
+
+void NewbieSevenDayManager::Init() {
+    _boxRewardList.clear();
+    for (const auto& box : ConfigManager::GetConfig<SevenDayBoxRewardConfigTable>()->Rows())
+        if (box.SevendayId == EventConstants()->SdNewuserId) _boxRewardList.push_back(&box);
+    std::ranges::sort(_boxRewardList, {}, [](const auto* box) { return std::pair(box->ExpRequired, box->Id); });
+}
+
+// Chapter and stage are each compared on their own.
+bool NewbieSevenDayManager::CheckUnlock() {
+    const auto& place = NakamaManager::GetData<CloudChapterData>();
+    return EventConstants() && place.ChapterIndex >= EventConstants()->SdNuUnlockChapter &&
+           place.ChapterStageIndex >= EventConstants()->SdNuUnlockChapterIndex;
+}
+
+void NewbieSevenDayManager::UpdateOnEnterOrWin() {
+    CloudNewbieSevenDayData& event = EventDocument();
+    if (event.HasData() || !CheckUnlock()) return;
+    for (const SevenDayTaskConfig& row : ConfigManager::GetConfig<SevenDayTaskConfigTable>()->Rows())
+        if (row.SevendayId == EventConstants()->SdNewuserId)
+            event.AddTask(TaskManager::GetTaskPoolId(TaskManager::GetGroup(row.TaskPoolGroup)), row.UnlockDay,
+                          row.ExpReward);
+    event.Open(TimeFetcher::UtcNow());
+    event.NewDay();
+    event.SaveData();
+}
+
+Date NewbieSevenDayManager::GetEndTime() {
+    if (!EventDocument().HasData() || !EventConstants()) return {};
+    return EventDocument().StartTimeUtc.Midnight().Plus(EventConstants()->SdNewuserTime * TimeFetcher::SecondsADay);
+}
+
+int NewbieSevenDayManager::GetTimeLeft() { return std::max(ToInt(GetEndTime() - TimeFetcher::UtcNow()), 0); }
+
+int NewbieSevenDayManager::GetCurrentDay() {
+    return EventDocument().GetCurrentDay(TimeFetcher::UtcNow(), GetEndTime());
+}
+
+int NewbieSevenDayManager::GetCurrentExp() { return EventDocument().GetCurrentExp(); }
+
+std::vector<NewbieSevenDayTaskSaveData> NewbieSevenDayManager::GetTaskList(int day) {
+    std::vector<NewbieSevenDayTaskSaveData> tasks = EventDocument().TaskList;
+    std::erase_if(tasks, [day](const auto& task) {
+        return task.UnlockDay != day || TaskManager::GetTaskStat(task.TaskPoolId) == StatEnum::None;
+    });
+    return tasks;
+}
+
+static bool IsComplete(const NewbieSevenDayTaskSaveData& task) {
+    return task.GetStage(NewbieSevenDayManager::GetCurrentDay()) == SevenDayTaskStage::Complete;
+}
+
+bool NewbieSevenDayManager::HasCompleteTask(int day) { return std::ranges::any_of(GetTaskList(day), IsComplete); }
+
+BoxStage NewbieSevenDayManager::CheckBoxStage(const SevenDayBoxRewardConfig& box) {
+    if (EventDocument().IsBoxClaimed(box.Id)) return BoxStage::Claimed;
+    return GetCurrentExp() >= box.ExpRequired ? BoxStage::Claimable : BoxStage::Locked;
+}
+
+bool NewbieSevenDayManager::CheckHasReward() const {
+    const auto isClaimable = [](const auto* box) { return CheckBoxStage(*box) == BoxStage::Claimable; };
+    return IsActive() && (std::ranges::any_of(EventDocument().TaskList, IsComplete) ||
+                          std::ranges::any_of(_boxRewardList, isClaimable));
+}
+
+static RewardDicts GrantForEvent(RewardDicts rewards) {
+    RewardManager::DistributeReward(rewards, Transaction::PlacementType::newbie_seven_day);
+    return rewards;
+}
+
+RewardDicts NewbieSevenDayManager::ClaimTask(const NewbieSevenDayTaskSaveData& task) {
+    const TaskPoolConfig* row = task.TaskPoolConfig();
+    if (!IsActive() || !IsComplete(task) || !EventDocument().ClaimTaskReward(task)) return {};
+    return GrantForEvent(RewardManager::GetRewardDicts(row->TaskReward));
+}
+
+RewardDicts NewbieSevenDayManager::ClaimBox(const SevenDayBoxRewardConfig& box) {
+    if (!IsActive() || CheckBoxStage(box) != BoxStage::Claimable) return {};
+    EventDocument().ClaimBoxReward(box.Id);
+    return GrantForEvent(RewardManager::GetRewardDicts(box.Reward));
+}

@@ -1,0 +1,213 @@
+#include "lobby/TaskManager.h"
+#include "config/ConfigManager.h"
+#include "config/UserConditionType.h"
+#include "config/tables/TaskTables.h"
+#include "core/TimeFetcher.h"
+#include "rewards/RewardManager.h"
+#include "roster/UnitDataManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "save/documents/CloudStatsData.h"
+#include "shop/BattlePassManager.h"
+#include "toolkit/Texts.h"
+#include "toolkit/WeightedDraw.h"
+#include "toolkit/studio/StudioHelper.h"
+
+static CloudTaskData& TaskDocument() { return NakamaManager::GetData<CloudTaskData>(); }
+static const TaskPoolConfig* PoolRow(int id) { return ConfigManager::FindRow<TaskPoolConfigTable>(id); }
+static TaskType CycleOf(const TaskBoxRewardConfig& box) {
+    return box.BoxType == static_cast<int>(TaskType::Daily) ? TaskType::Daily : TaskType::Weekly;
+}
+
+void TaskManager::Init() {
+    _taskDict.clear();
+    for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
+        for (const int id : GetGroup(slot.TaskPoolGroup)) _taskDict.emplace(id, &slot);
+        for (const int id : slot.TaskPool) _taskDict[id] = &slot;
+    }
+
+    Boxes boxes;
+    for (const auto& box : ConfigManager::GetConfig<TaskBoxRewardConfigTable>()->Rows()) boxes.push_back(&box);
+    std::ranges::sort(boxes, {}, [](const auto* box) { return std::pair(box->ExpRequired, box->Id); });
+    _dailyTaskRewardConfigs.clear();
+    _weeklyTaskRewardConfigs.clear();
+    for (const TaskBoxRewardConfig* box : boxes)
+        (CycleOf(*box) == TaskType::Daily ? _dailyTaskRewardConfigs : _weeklyTaskRewardConfigs).push_back(box);
+}
+
+bool TaskManager::IsUnlocked() {
+    const auto* constants = ConfigManager::GetConfig<TaskConst>();
+    return constants && NakamaManager::GetData<CloudChapterData>().ChapterIndex >= constants->UnlockChapter;
+}
+
+void TaskManager::UpdateData(bool newDay) {
+    if (IsUnlocked()) TaskDocument().UpdateData(newDay);
+}
+
+std::vector<int> TaskManager::UpdateTaskList(TaskType taskType) const {
+    std::vector<int> drawn;
+    for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
+        if (slot.TaskCycleType != static_cast<int>(taskType)) continue;
+        std::vector<int> candidates = slot.TaskPool;
+        std::ranges::copy(GetGroup(slot.TaskPoolGroup), std::back_inserter(candidates));
+        if (!candidates.empty()) drawn.push_back(GetTaskPoolId(candidates));
+    }
+    return drawn;
+}
+
+std::vector<int> TaskManager::GetGroup(int taskGroup) {
+    std::vector<int> ids;
+    for (const TaskPoolConfig& task : ConfigManager::GetConfig<TaskPoolConfigTable>()->Rows())
+        if (task.TaskGroup == taskGroup) ids.push_back(task.Id);
+    return ids;
+}
+
+int TaskManager::GetTaskPoolId(const std::vector<int>& candidates) {
+    if (candidates.size() <= 1) return candidates.empty() ? -1 : candidates.front();
+    const int* drawn = WeightedDraw(candidates, [](int id) {
+        const TaskPoolConfig* task = PoolRow(id);
+        if (!task) return 0;
+        const bool isChanged = CheckAddWeight(task->TaskWeightChangeCondition, task->TaskWeightChangeConditionValue);
+        return task->TaskBaseWeight + (isChanged ? task->TaskConditionChangeWeight : 0);
+    });
+    return drawn ? *drawn : candidates.back();
+}
+
+bool TaskManager::CheckAddWeight(int userConditionType, int value) {
+    const auto condition = static_cast<UserConditionType>(userConditionType);
+    if (condition == UserConditionType::ChapterIndex)
+        return NakamaManager::GetData<CloudChapterData>().ChapterIndex >= value;
+    if (condition < UserConditionType::CommonUnit || condition > UserConditionType::MythicUnit) return false;
+    const auto rarity = static_cast<RarityType>(userConditionType - static_cast<int>(UserConditionType::CommonUnit));
+    const UnitDataManager* roster = UnitDataManager::Instance();
+    return roster && std::ssize(roster->GetUnlockUnitByRarity(rarity)) >= value;
+}
+
+StatEnum TaskManager::GetTaskStat(int taskPoolId) {
+    const TaskPoolConfig* task = PoolRow(taskPoolId);
+    const auto* type = task ? ConfigManager::FindRow<TaskTypeConfigTable>(task->TaskType) : nullptr;
+    return type ? static_cast<StatEnum>(type->StatEnum) : StatEnum::None;
+}
+
+std::string TaskManager::GetDescription(const TaskPoolConfig& task) {
+    const auto* type = ConfigManager::FindRow<TaskTypeConfigTable>(task.TaskType);
+    return type ? Translated(type->TaskDes, {task.TaskValue}) : "";
+}
+
+bool TaskManager::IsReached(int taskPoolId, float progress) {
+    return GetTaskStat(taskPoolId) != StatEnum::None && progress >= static_cast<float>(PoolRow(taskPoolId)->TaskValue);
+}
+
+float TaskManager::Advanced(float progress, float amount) {
+    if (std::isnan(amount)) return progress;
+    return std::clamp(progress + amount, 0.f, std::numeric_limits<float>::max());
+}
+
+const TaskConfig* TaskManager::GetTaskConfigByTaskPoolId(int taskPoolId) const {
+    const auto slot = _taskDict.find(taskPoolId);
+    return slot == _taskDict.end() ? nullptr : slot->second;
+}
+
+int TaskManager::GetExpReward(int taskPoolId) const {
+    const TaskConfig* slot = GetTaskConfigByTaskPoolId(taskPoolId);
+    return slot ? slot->ExpReward : 0;
+}
+
+std::vector<TaskSaveData> TaskManager::GetTaskList(TaskType taskType) const {
+    std::vector<TaskSaveData> tasks = TaskDocument().GetTaskList(taskType);
+    std::erase_if(tasks, [](const TaskSaveData& task) { return GetTaskStat(task.TaskPoolId) == StatEnum::None; });
+    return tasks;
+}
+
+std::vector<TaskSaveData> TaskManager::GetTaskList(TaskType taskType, TaskStage stage) const {
+    std::vector<TaskSaveData> tasks = GetTaskList(taskType);
+    std::erase_if(tasks, [stage](const TaskSaveData& task) { return task.GetStage() != stage; });
+    return tasks;
+}
+
+int TaskManager::GetCurrentProgress(TaskType taskType) const {
+    int points = 0;
+    for (const TaskSaveData& task : GetTaskList(taskType, TaskStage::Claimed)) points += GetExpReward(task.TaskPoolId);
+    return points;
+}
+
+int TaskManager::GetTimeLeft(TaskType taskType) {
+    if (!TimeFetcher::Trusted()) return 0;
+    const Date now = TimeFetcher::UtcNow();
+    const Date next = taskType == TaskType::Daily ? now.Midnight().Plus(TimeFetcher::SecondsADay)
+                                                  : CloudTaskData::GetWeekStartUtc(now).Plus(7 * TimeFetcher::SecondsADay);
+    return ToInt(next - now);
+}
+
+const TaskManager::Boxes& TaskManager::GetBoxes(TaskType taskType) const {
+    return taskType == TaskType::Daily ? _dailyTaskRewardConfigs : _weeklyTaskRewardConfigs;
+}
+
+BoxStage TaskManager::CheckBoxStage(const TaskBoxRewardConfig& box) const {
+    if (TaskDocument().IsBoxClaimed(CycleOf(box), box.Id)) return BoxStage::Claimed;
+    return GetCurrentProgress(CycleOf(box)) >= box.ExpRequired ? BoxStage::Claimable : BoxStage::Locked;
+}
+
+TaskManager::Boxes TaskManager::GetAllClaimRewardBoxList(TaskType taskType) const {
+    Boxes boxes = GetBoxes(taskType);
+    std::erase_if(boxes, [this](const auto* box) { return CheckBoxStage(*box) != BoxStage::Claimable; });
+    return boxes;
+}
+
+bool TaskManager::CheckHasReward(TaskType taskType) const {
+    return !GetTaskList(taskType, TaskStage::Complete).empty() || !GetAllClaimRewardBoxList(taskType).empty();
+}
+
+bool TaskManager::HasRewardInTask() const {
+    return IsUnlocked() && TimeFetcher::Trusted() &&
+           (CheckHasReward(TaskType::Daily) || CheckHasReward(TaskType::Weekly));
+}
+
+bool TaskManager::ClaimedTaskReward(TaskType taskType, const TaskSaveData& task) {
+    if (!TaskDocument().ClaimTaskReward(taskType, task)) return false;
+    BattlePassManager::Instance().AddExp(GetExpReward(task.TaskPoolId), ToNode(GetTaskStat(task.TaskPoolId)).text);
+    return true;
+}
+
+void TaskManager::ClaimedBoxReward(const TaskBoxRewardConfig& box) {
+    TaskDocument().ClaimBoxReward(CycleOf(box), box.Id);
+}
+
+static void ReportClaim(const std::string& name, const Dictionary<std::string, int>& numbers,
+                        const RewardDicts& granted) {
+    Node values = ToNode(numbers);
+    WriteValue(RewardManager::GetRewardString(granted), values.Add("reward_info"), {});
+    StudioHelper::LogEvent(name, values);
+}
+
+RewardDicts TaskManager::ClaimTask(TaskType taskType, const TaskSaveData& task) {
+    const int id = task.TaskPoolId;
+    if (!ClaimedTaskReward(taskType, task)) return {};
+    const RewardDicts rewards = RewardManager::GetRewardDicts(PoolRow(id)->TaskReward);
+    RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
+    ReportClaim("task_RewardClaim", {{"task_id", id}, {"exp_reward", GetExpReward(id)}}, rewards);
+    return rewards;
+}
+
+RewardDicts TaskManager::ClaimBox(const TaskBoxRewardConfig& box) {
+    if (CheckBoxStage(box) != BoxStage::Claimable) return {};
+    ClaimedBoxReward(box);
+    const RewardDicts rewards = RewardManager::GetRewardDicts(box.Reward);
+    RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
+    ReportClaim("task_ChestClaim",
+                {{"chest_type", box.BoxType}, {"chest_id", box.Id}, {"progress_required", box.ExpRequired}}, rewards);
+    return rewards;
+}
+
+RewardDicts TaskManager::ClaimAll(TaskType taskType) {
+    RewardDicts rewards;
+    for (const TaskSaveData& task : GetTaskList(taskType, TaskStage::Complete))
+        if (ClaimedTaskReward(taskType, task))
+            RewardManager::CollectRewardInfo(task.TaskPoolConfig()->TaskReward, rewards);
+    for (const TaskBoxRewardConfig* box : GetAllClaimRewardBoxList(taskType)) {
+        ClaimedBoxReward(*box);
+        rewards.MergeDict(RewardManager::GetRewardDicts(box->Reward));
+    }
+    RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
+    return rewards;
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "base/Date.h"
+#include "save/backend/ServerBaseData.h"
+
+// When the player last took the daily gift. That time only moves forward.
+class CloudDailyLoginRewardData : public ServerBaseData {
+public:
+    static void Describe(Description& gift);
+    static bool IsValidTime(Date time) { return time.Year() > 2000; }
+    void SaveData();  // it is taken now
+
+    Date LastDailyRewardTime;
+
+private:
+    void InitFromDefaults() override;
+};

@@ -1,0 +1,149 @@
+#include "save/documents/CloudTaskData.h"
+#include "base/Dictionary.h"
+#include "config/ConfigManager.h"
+#include "config/tables/TaskTables.h"
+#include "core/EventDispatcher.h"
+#include "core/TimeFetcher.h"
+#include "lobby/LobbyEvents.h"
+#include "lobby/TaskManager.h"
+#include "save/documents/CloudStatsData.h"
+#include "store/SaveStore.h"
+#include "toolkit/studio/StudioHelper.h"
+
+constexpr TaskType taskCycles[]{TaskType::Daily, TaskType::Weekly};
+
+void TaskSaveData::Describe(Description& task) {
+    task.FieldNamed<&TaskSaveData::TaskPoolId>("td_d_id");
+    task.FieldNamed<&TaskSaveData::IsClaimed>("td_d_re");
+    task.FieldNamed<&TaskSaveData::Progress>("td_d_pr");
+}
+
+const TaskPoolConfig* TaskSaveData::TaskPoolConfig() const {
+    return ConfigManager::FindRow<TaskPoolConfigTable>(TaskPoolId);
+}
+
+TaskStage TaskSaveData::GetStage() const {
+    if (IsClaimed) return TaskStage::Claimed;
+    return TaskManager::IsReached(TaskPoolId, Progress) ? TaskStage::Complete : TaskStage::InProgress;
+}
+
+void CloudTaskData::Describe(Description& tasks) {
+    tasks.FieldNamed<&CloudTaskData::DailyTask>("td_d_d");
+    tasks.FieldNamed<&CloudTaskData::WeeklyTask>("td_w_d");
+    tasks.FieldNamed<&CloudTaskData::DailyRewardBox>("td_d_w");
+    tasks.FieldNamed<&CloudTaskData::WeeklyRewardBox>("td_w_w");
+    tasks.FieldNamed<&CloudTaskData::LastDailyTaskResetUtc>("td_dt_d");
+    tasks.FieldNamed<&CloudTaskData::LastWeeklyTaskResetUtc>("td_wt_d");
+}
+
+void CloudTaskData::BringIntoRange() {
+    for (const TaskType type : taskCycles)
+        for (TaskSaveData& task : CycleOf(type).tasks) task.Progress = TaskManager::Advanced(0, task.Progress);
+}
+
+CloudTaskData::Cycle CloudTaskData::CycleOf(TaskType type) const {
+    auto& self = const_cast<CloudTaskData&>(*this);
+    if (type == TaskType::Daily)
+        return {self.DailyTask, self.DailyRewardBox, self.LastDailyTaskResetUtc, "DailyCompletedNotifiedTasks"};
+    return {self.WeeklyTask, self.WeeklyRewardBox, self.LastWeeklyTaskResetUtc, "WeeklyCompletedNotifiedTasks"};
+}
+
+Date CloudTaskData::GetWeekStartUtc(Date time) {
+    const int daysSinceMonday = (time.WeekDay() + 6) % 7;
+    return time.Midnight().Plus(-daysSinceMonday * TimeFetcher::SecondsADay);
+}
+
+// Only time that moves on renews a list: a clock that is set back brings no second helping.
+bool CloudTaskData::IsDue(TaskType type, Date now) const {
+    return CycleOf(type).lastReset < (type == TaskType::Daily ? now.Midnight() : GetWeekStartUtc(now));
+}
+
+void CloudTaskData::UpdateData(bool newDay) {
+    if (!TimeFetcher::Trusted()) return;
+    const Date now = TimeFetcher::UtcNow();
+    bool isRenewed = false;
+    for (const TaskType type : taskCycles) {
+        if (IsDue(type, now)) {
+            LogEventUnCompletlTask(type);
+            Refresh(type, now);
+            isRenewed = true;
+        } else if (newDay) {
+            AddProgress(type, StatEnum::LoginDays, 1);
+        }
+    }
+    if (isRenewed || newDay) Save();
+    if (isRenewed) EventDispatcher::DispatchEvent(OnTaskUpdateEvent{});
+}
+
+void CloudTaskData::Refresh(TaskType type, Date now) {
+    const Cycle cycle = CycleOf(type);
+    cycle.lastReset = now;
+    cycle.claimedBoxes.clear();
+    cycle.tasks.clear();
+    for (const int id : TaskManager::Instance().UpdateTaskList(type)) {
+        const bool countsToday = TaskManager::GetTaskStat(id) == StatEnum::LoginDays;
+        cycle.tasks.push_back({.TaskPoolId = id, .Progress = countsToday ? 1.f : 0.f});
+    }
+    SaveStore::Save(cycle.announcedKey, std::vector<int>{});
+}
+
+void CloudTaskData::LogEventUnCompletlTask(TaskType type) const {
+    if (GetTaskList(type).empty()) return;
+    std::string unfinished;
+    for (const TaskSaveData& task : GetTaskList(type))
+        if (task.TaskPoolConfig() && task.GetStage() == TaskStage::InProgress)
+            unfinished += Text(unfinished.empty() ? "" : "|", task.TaskPoolId, ":", task.Progress, ":",
+                               task.TaskPoolConfig()->TaskValue);
+    StudioHelper::LogEvent("task_AbandonCheck", ToNode(std::map<std::string, std::string>{{"task_info", unfinished}}));
+}
+
+void CloudTaskData::UpdateProgress(StatEnum stat, float value, bool saveData) {
+    for (const TaskType type : taskCycles) AddProgress(type, stat, value);
+    if (saveData) Save();
+}
+
+void CloudTaskData::AddProgress(TaskType type, StatEnum stat, float value) {
+    const Cycle cycle = CycleOf(type);
+    const auto counting = std::ranges::find_if(
+        cycle.tasks, [stat](const TaskSaveData& task) { return TaskManager::GetTaskStat(task.TaskPoolId) == stat; });
+    if (counting != cycle.tasks.end()) counting->Progress = TaskManager::Advanced(counting->Progress, value);
+
+    std::vector<int> complete;
+    for (const TaskSaveData& task : cycle.tasks)
+        if (task.GetStage() == TaskStage::Complete) complete.push_back(task.TaskPoolId);
+    if (complete.empty()) return;
+    auto announced = SaveStore::Load<std::vector<int>>(cycle.announcedKey);
+    for (const int id : complete) {
+        if (std::ranges::count(announced, id) > 0) continue;
+        announced.push_back(id);
+        SaveStore::Save(cycle.announcedKey, announced);
+        EventDispatcher::DispatchEvent(OnTaskCompleteEvent{id});
+    }
+}
+
+void CloudTaskData::SaveData() {
+    if (!DailyTask.empty() || !WeeklyTask.empty()) Save();
+}
+
+bool CloudTaskData::IsBoxClaimed(TaskType type, int id) const {
+    return std::ranges::count(CycleOf(type).claimedBoxes, id) > 0;
+}
+
+bool CloudTaskData::ClaimTaskReward(TaskType type, const TaskSaveData& task) {
+    std::vector<TaskSaveData>& tasks = CycleOf(type).tasks;
+    auto record = std::ranges::find_if(tasks, [&](const TaskSaveData& own) { return &own == &task; });
+    if (record == tasks.end())
+        record = std::ranges::find_if(
+            tasks, [&](const TaskSaveData& own) { return own.TaskPoolId == task.TaskPoolId && !own.IsClaimed; });
+    if (record == tasks.end() || record->GetStage() != TaskStage::Complete) return false;
+    record->IsClaimed = true;
+    Save();
+    EventDispatcher::DispatchEvent(OnTaskRewardClaimedEvent{});
+    return true;
+}
+
+void CloudTaskData::ClaimBoxReward(TaskType type, int id) {
+    CycleOf(type).claimedBoxes.push_back(id);
+    Save();
+    EventDispatcher::DispatchEvent(OnTaskRewardBoxClaimedEvent{});
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "base/Date.h"
+#include "save/backend/ServerBaseData.h"
+
+enum class StatEnum;
+enum class TaskType { Daily = 1, Weekly };
+enum class TaskStage { Claimed, InProgress, Complete };
+
+struct TaskSaveData {
+    static void Describe(Description& task);
+    const struct TaskPoolConfig* TaskPoolConfig() const;  // none when the tables no longer know it
+    TaskStage GetStage() const;
+
+    int TaskPoolId = 0;
+    bool IsClaimed = false;
+    float Progress = 0;
+};
+
+// This day's and this week's tasks, and the boxes that were taken on the way. Each list is drawn anew when its time is
+// over: at midnight UTC, and on Monday.
+class CloudTaskData : public ServerBaseData {
+public:
+    static void Describe(Description& tasks);
+    static Date GetWeekStartUtc(Date time);
+
+    void UpdateData(bool newDay);  // with a new day, the lists that stay count it as a login
+    // Only the first task that counts this statistic gains, in each list.
+    void UpdateProgress(StatEnum stat, float value, bool saveData);
+    void SaveData();  // once there is a list
+
+    const std::vector<TaskSaveData>& GetTaskList(TaskType type) const { return CycleOf(type).tasks; }
+    bool IsBoxClaimed(TaskType type, int id) const;
+    // Marks that very record, or for a copy the first unclaimed one of its id. Answers whether it was there to claim.
+    bool ClaimTaskReward(TaskType type, const TaskSaveData& task);
+    void ClaimBoxReward(TaskType type, int id);
+
+    std::vector<TaskSaveData> DailyTask, WeeklyTask;
+    std::vector<int> DailyRewardBox, WeeklyRewardBox;
+    Date LastDailyTaskResetUtc, LastWeeklyTaskResetUtc;
+
+private:
+    struct Cycle {
+        std::vector<TaskSaveData>& tasks;
+        std::vector<int>& claimedBoxes;
+        Date& lastReset;
+        const char* announcedKey;  // of the save store: the tasks whose completion this device has told
+    };
+    Cycle CycleOf(TaskType type) const;
+    void BringIntoRange() override;
+    bool IsDue(TaskType type, Date now) const;
+    void Refresh(TaskType type, Date now);
+    void LogEventUnCompletlTask(TaskType type) const;
+    void AddProgress(TaskType type, StatEnum stat, float value);
+};
