@@ -9,7 +9,8 @@
 bool DailyLoginGift::IsOffered() { return !MasterConfig::Instance().GiveGemOnFail; }
 
 Date DailyLoginGift::NextTime() {
-    const Date next = NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime.Plus(TimeFetcher::SecondsADay);
+    const Date next =
+        NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime.Plus(TimeFetcher::SecondsADay);
     if (NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) >= 2) return next;
     return std::max(next, TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay));
 }

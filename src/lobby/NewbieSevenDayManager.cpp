@@ -1,4 +1,5 @@
 #include "lobby/NewbieSevenDayManager.h"
+#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/TimeFetcher.h"

@@ -17,8 +17,8 @@ public:
     static bool CheckUnlock();
 
     static bool IsActive() { return GetTimeLeft() > 0; }
-    static Date GetEndTime();   // a midnight; unset before it has begun
-    static int GetTimeLeft();   // seconds
+    static Date GetEndTime();    // a midnight; unset before it has begun
+    static int GetTimeLeft();    // seconds
     static int GetCurrentDay();  // from 1; 0 before it has begun
     static int GetCurrentExp();
     static std::vector<NewbieSevenDayTaskSaveData> GetTaskList(int day);  // those that the tables still know

@@ -134,8 +134,9 @@ int TaskManager::GetCurrentProgress(TaskType taskType) const {
 int TaskManager::GetTimeLeft(TaskType taskType) {
     if (!TimeFetcher::Trusted()) return 0;
     const Date now = TimeFetcher::UtcNow();
-    const Date next = taskType == TaskType::Daily ? now.Midnight().Plus(TimeFetcher::SecondsADay)
-                                                  : CloudTaskData::GetWeekStartUtc(now).Plus(7 * TimeFetcher::SecondsADay);
+    const Date next = taskType == TaskType::Daily
+                          ? now.Midnight().Plus(TimeFetcher::SecondsADay)
+                          : CloudTaskData::GetWeekStartUtc(now).Plus(7 * TimeFetcher::SecondsADay);
     return ToInt(next - now);
 }
 
@@ -173,7 +174,7 @@ void TaskManager::ClaimedBoxReward(const TaskBoxRewardConfig& box) {
     TaskDocument().ClaimBoxReward(CycleOf(box), box.Id);
 }
 
-static void ReportClaim(const std::string& name, const Dictionary<std::string, int>& numbers,
+static void ReportClaim(const std::string& name, const std::map<std::string, int>& numbers,
                         const RewardDicts& granted) {
     Node values = ToNode(numbers);
     WriteValue(RewardManager::GetRewardString(granted), values.Add("reward_info"), {});

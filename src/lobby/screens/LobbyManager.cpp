@@ -2,14 +2,15 @@
 #include "assets/Template.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/HomePopupQueue.h"
+#include "lobby/screens/home/DailyLoginRewardManager.h"
+#include "lobby/screens/home/UIBattleTab.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "ui/Canvas.h"
-#include "lobby/screens/home/UIBattleTab.h"
-#include "lobby/screens/home/DailyLoginRewardManager.h"
-#include "lobby/screens/home/UiLevelUpManager.h"
 
 void LobbyManager::Describe(Description& lobby) {
-    lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager, &LobbyManager::FeatureUnlockManager, &LobbyManager::UiLevelUpManager>();
+    lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,
+                 &LobbyManager::FeatureUnlockManager, &LobbyManager::UiLevelUpManager>();
     lobby.startOrder = 100;  // its screens have started by then
 }
 

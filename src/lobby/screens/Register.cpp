@@ -5,17 +5,17 @@
 #include "lobby/screens/TabButton.h"
 #include "lobby/screens/TabController.h"
 #include "lobby/screens/UINewFeatureUnlockAnimation.h"
+#include "lobby/screens/home/DailyLoginRewardManager.h"
 #include "lobby/screens/home/PlayButtonAnimationController.h"
+#include "lobby/screens/home/UIBaseHPUpgrade.h"
+#include "lobby/screens/home/UIBattleTab.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "lobby/screens/settings/SettingMenuItem.h"
-#include "lobby/screens/tasks/TaskPanel.h"
-#include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "lobby/screens/tasks/NewbieSevenDayBox.h"
-#include "lobby/screens/home/DailyLoginRewardManager.h"
-#include "lobby/screens/home/UiLevelUpManager.h"
-#include "lobby/screens/home/UIBattleTab.h"
-#include "lobby/screens/home/UIBaseHPUpgrade.h"
+#include "lobby/screens/tasks/TaskCompleteRoot.h"
+#include "lobby/screens/tasks/TaskPanel.h"
 
 void RegisterLobbyScreens() {
     Content::Register<DailyLoginRewardManager>();

@@ -6,18 +6,18 @@
 #include "save/documents/CloudBattlePassData.h"
 #include "save/documents/CloudChestPity.h"
 #include "save/documents/CloudCommanderData.h"
+#include "save/documents/CloudDailyLoginRewardData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudFundData.h"
+#include "save/documents/CloudNewbieSevenDayData.h"
 #include "save/documents/CloudOfferPackData.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudTaskData.h"
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
-#include "save/documents/CloudTaskData.h"
-#include "save/documents/CloudNewbieSevenDayData.h"
-#include "save/documents/CloudDailyLoginRewardData.h"
 
 void CloudDataManager::StartUnsaved() {
     if (NakamaManager::Instance()) return;

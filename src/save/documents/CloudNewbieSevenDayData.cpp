@@ -1,4 +1,5 @@
 #include "save/documents/CloudNewbieSevenDayData.h"
+#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"

@@ -2,13 +2,13 @@
 #include "base/Numbers.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
+#include "lobby/NewbieSevenDayManager.h"
 #include "lobby/TaskManager.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
 #include "store/Preferences.h"
-#include "lobby/NewbieSevenDayManager.h"
 
 constexpr const char* OldLoginDaysKey = "Player_Login_Day";
 

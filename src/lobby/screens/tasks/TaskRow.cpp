@@ -1,5 +1,6 @@
 #include "lobby/screens/tasks/TaskRow.h"
 #include "assets/Template.h"
+#include "base/Numbers.h"
 #include "config/tables/TaskTables.h"
 #include "lobby/TaskManager.h"
 #include "rewards/RewardManager.h"
