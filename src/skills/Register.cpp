@@ -1,5 +1,4 @@
 #include "skills/Register.h"
-#include "assets/Content.h"
 #include "skills/SelectedSkillsManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillTimerManager.h"
@@ -7,14 +6,19 @@
 // Each in its folder's Register.cpp.
 void RegisterCommanderCollection();
 void RegisterAbilities();
+void RegisterSkillCards();
+void RegisterSkillViews();
 void RegisterSkillScreens();
 
 void RegisterSkills() {
     RegisterCommanderCollection();
     RegisterAbilities();
+    RegisterSkillCards();
+    RegisterSkillViews();
     RegisterSkillScreens();
 
     Content::Register<SelectedSkillsManager>();
     Content::Register<SkillChoiceManager>();
+    Content::Register<SkillChoiceSystem::SkillConfig>();
     Content::Register<SkillTimerManager>();
 }

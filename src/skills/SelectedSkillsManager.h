@@ -1,8 +1,36 @@
 #pragma once
-#include "scene/SceneObject.h"
+#include "skills/SkillRecords.h"
+#include "toolkit/Singletons.h"
 
-// Keeps the chosen skills of an unfinished run. There are none yet.
-class SelectedSkillsManager : public Component {
+// How often a skill of the plain system was taken.
+struct SelectedPersistentSkillInfos {
+    static void Describe(Description& info);
+    int skillId = 0;  // its UniqueKey
+    int count = 0;
+};
+
+// Keeps the lasting skills of an unfinished run, as of the end of its last cleared wave, and gives them back when the
+// run is resumed.
+class SelectedSkillsManager : public SingletonNonpersistent<SelectedSkillsManager> {
 public:
-    void InIt() {}
+    void StoreCurrentWaveSelectedSkillCount(const class SkillDataBase& skill);
+    void StoreCurrentWaveSelectedSkillCount(const AilableSkill& option);
+    void InIt();  // the board of the run stands
+
+private:
+    void OnStart() override;
+    void OnWaveEnd();
+    void OnResumeChoice(bool isResumed);
+    void StoreSelectedSkillCount();
+    void AddPicks(int uniqueId, int count);
+    void ActivatePreviousSelectedSkills();
+    void Load();
+    void Save() const;
+    void Forget();
+
+    std::vector<int> _currentWaveSkillToSelectionCount;  // the plain system's picks, by their keys
+    std::vector<AilableSkill> _currentWaveSkillToSelectionCountNew;
+    std::vector<SelectedPersistentSkillInfos> _selectedSkillInfos;
+    SkillRecords _selectedSkillInfosNew;
+    bool _isResumeGame = false;
 };

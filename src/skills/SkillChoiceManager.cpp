@@ -1,23 +1,219 @@
 #include "skills/SkillChoiceManager.h"
-#include "base/Random.h"
+#include "battle/GameManager.h"
+#include "battle/PopupInGameManager.h"
+#include "battle/TimeManager.h"
+#include "battle/WaveManager.h"
+#include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
+#include "config/tables/UnitTables.h"
+#include "roster/ArtifactManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudPlayerLevelData.h"
+#include "skills/SelectedSkillsManager.h"
 #include "skills/SkillSystemManager.h"
+#include "skills/views/SkillChoseBox.h"
 #include "toolkit/Chance.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 
-void SkillChoiceManager::Describe(Description& manager) { manager.Fields<&SkillChoiceManager::_startValues>(); }
+constexpr float OpeningOfferDelay = 1;  // real seconds into the first wave
+
+void SkillChoiceManager::Describe(Description& manager) {
+    manager.Required<&SkillChoiceManager::SkillConfig>();
+    manager.Fields<&SkillChoiceManager::_startValues>();
+}
+
+bool SkillChoiceManager::IsWeighted() { return MasterConfig::Instance().NewSkillSystem; }
 
 void SkillChoiceManager::OnWake() {
     SingletonNonpersistent::OnWake();
+    GameManager::OnWaveStartEvent.Add<&SkillChoiceManager::OnWaveStart>(this);
+    GameManager::OnGameEndEvent.Add<&SkillChoiceManager::EndSkills>(this);
+    SetupInitialValues();
+    EndSkills();
+    for (SkillDataBase& skill : Living(SkillConfig->SkillDataList)) skill.ResetStack();
+    if (IsWeighted()) SkillSystemManager::Instance().InitSkillInfos();
+    else _plainPool.Build(SkillConfig->SkillDataList);
+}
+
+void SkillChoiceManager::OnDestroy() {
+    EndSkills();
     SetupInitialValues();
 }
 
-void SkillChoiceManager::SetupInitialValues() { RunValues::Current() = _startValues; }
+void SkillChoiceManager::EndSkills() {
+    if (!SkillConfig) return;
+    for (SkillDataBase& skill : Living(SkillConfig->SkillDataList)) skill.ForgetRun();
+}
+
+void SkillChoiceManager::SetupInitialValues() {
+    RunValues::Current() = _startValues;
+    ApplyPlayerLevelAttributeBonus();
+}
+
+void SkillChoiceManager::ApplyPlayerLevelAttributeBonus() {
+    if (!NakamaManager::Instance()) return;
+    const auto& player = NakamaManager::GetData<CloudPlayerLevelData>();
+    RunValues& run = RunValues::Current();
+    run.CritChancePercenet.AddValue(player.GetAttributeBonus(PlayerLevelAttributeType::CritRate));
+    run.CritDamagePercent.AddValue(player.GetAttributeBonus(PlayerLevelAttributeType::CritDamage));
+    const float dodge = player.GetAttributeBonus(PlayerLevelAttributeType::DodgeRate);
+    run.MissChancePercent = std::clamp(run.MissChancePercent + dodge, 0.f, 100.f);
+}
+
+// Offers
+
+// "118:2" is the row 118 in the second quality.
+static std::optional<AilableSkill> ParsePredefinedSkill(std::string_view entry) {
+    const size_t colon = entry.find(':');
+    int rowId = 0, quality = 0;
+    if (colon == std::string_view::npos || !ParseNumber(entry.substr(0, colon), rowId) ||
+        !ParseNumber(entry.substr(colon + 1), quality))
+        return {};
+    const SkillDataConfig* row = ConfigManager::GetConfig<SkillDataConfigTable>()->GetRowData(rowId);
+    if (!row) return {};
+    AilableSkill option = AilableSkill::Of(*row, static_cast<SkillQualityEnum>(quality));
+    option.Weight = row->BaseWeight;
+    if (IsGeneralSkill(option.HeroId)) option.AddValue = 1;
+    return option;
+}
+
+// The first waves of the first chapter teach with cards that were picked by hand.
+static std::vector<AilableSkill> PredefinedSkillsOf(int waveIndex) {
+    const auto* lists = ConfigManager::GetConfig<PredefinedSkillsConst>();
+    std::vector<AilableSkill> options;
+    if (!lists || CurrentChapterIndex() != 0 || waveIndex < 0 || waveIndex > 2) return options;
+    const std::vector<std::string>* byWave[]{&lists->FirstPredefinedSkills, &lists->SecondPredefinedSkills,
+                                             &lists->ThiredPredefinedSkills};
+    for (const std::string& entry : *byWave[waveIndex])
+        if (const auto option = ParsePredefinedSkill(entry)) options.push_back(*option);
+    return options;
+}
+
+void SkillChoiceManager::OnWaveStart(int waveIndex) {
+    _skillStats.Clear();
+    if (!WaveManager::Instance()) return;
+    _predefinedSkillsForThisWaveNew = PredefinedSkillsOf(waveIndex);
+    _plainPool.PredefinedSkillsForThisWave.clear();
+    for (Asset* skill : WaveManager::Instance()->CurrentWaveInfo().PredefinedSkillList)
+        _plainPool.PredefinedSkillsForThisWave.emplace_back(dynamic_cast<SkillDataBase*>(skill));
+    if (waveIndex == 0 && ArtifactManager::Instance().GetArtifactValue(Artifacts::OpeningSkill) > 0)
+        AfterReal(OpeningOfferDelay, [this] { QueueOffer(); });
+}
+
+void SkillChoiceManager::QueueOffer() {
+    PopupInGameManager::Instance()->AddPopupAction({this, [this] { OfferWhenFree(); }});
+}
+
+// A choice ends the pause, so it waits for one that is somebody else's: a menu's, a revival's.
+Routine SkillChoiceManager::OfferWhenFree() {
+    while (TimeManager::Instance()->IsGamePaused()) co_await NextFrame();
+    if (!GameManager::IsInState(GameState::GameEnd)) ShowSkillChoiceUI(false);
+    if (!SkillChoseBox::Instance()->IsOpen()) PopupInGameManager::Instance()->RemovePopupAction();
+}
+
+void SkillChoiceManager::ShowSkillChoiceUI(bool isAdRefresh) {
+    SkillChoseBox& box = *SkillChoseBox::Instance();
+    const bool isShown = IsWeighted() ? OfferWeighted(box, isAdRefresh) : OfferPlain(box);
+    if (!isShown && !box.IsOpen()) ChoseSkill(nullptr);
+}
+
+bool SkillChoiceManager::OfferWeighted(SkillChoseBox& box, bool isAdRefresh) {
+    const std::vector<AilableSkill> options = DrawWeighted(box.CardCount(), isAdRefresh);
+    const auto isKnown = [this](const AilableSkill& option) { return GetSkillDataById(option.SkillId); };
+    if (options.size() < box.CardCount() || !std::ranges::all_of(options, isKnown)) return false;
+    for (const AilableSkill& option : options) CountShown(*GetSkillDataById(option.SkillId));
+    box.Show(options);
+    return true;
+}
+
+std::vector<AilableSkill> SkillChoiceManager::DrawWeighted(size_t count, bool isAdRefresh) {
+    auto& predefined = _predefinedSkillsForThisWaveNew;
+    const auto taken = predefined.begin() + static_cast<std::ptrdiff_t>(std::min(count, predefined.size()));
+    std::vector<AilableSkill> options(predefined.begin(), taken);
+    predefined.erase(predefined.begin(), taken);
+    if (options.size() == count) return options;
+
+    const auto drawn = SkillSystemManager::Instance().GetSkillOptions(static_cast<int>(count), isAdRefresh, false);
+    for (const AilableSkill& option : drawn)
+        if (options.size() < count && !std::ranges::count(options, option.SkillId, &AilableSkill::SkillId))
+            options.push_back(option);
+    return options;
+}
+
+bool SkillChoiceManager::OfferPlain(SkillChoseBox& box) {
+    const SkillList options = _plainPool.GetSkillOptions(static_cast<int>(box.CardCount()));
+    if (options.size() < box.CardCount()) return false;
+    for (const SkillDataBase& skill : Living(options)) CountShown(skill);
+    _plainPool.RememberShown(options);
+    box.StartChoosing(options);
+    return true;
+}
+
+void SkillChoiceManager::CountShown(const SkillDataBase& skill) {
+    SkillStat& stat = _skillStats[skill.SkillId];
+    stat.SkillName = skill.FileName();
+    ++stat.ShowCount;
+}
+
+void SkillChoiceManager::CountTaken(const SkillDataBase& skill) {
+    if (SkillStat* stat = _skillStats.Find(skill.SkillId)) ++stat->SelectCount;
+}
+
+bool SkillChoiceManager::IsClaimAllAvailable() {
+    const MasterConfig& master = MasterConfig::Instance();
+    return master.IsChapterAndStageConditionMet(master.ClaimAllRVStartChapterIndex, master.ClaimAllRVStartStageIndex);
+}
+
+bool SkillChoiceManager::ShouldRVSkillShowRV() {
+    const MasterConfig& master = MasterConfig::Instance();
+    return master.IsChapterAndStageConditionMet(master.SkillRVStartChapterIndex, master.SkillRVStartStageIndex);
+}
+
+// Choices
+
+void SkillChoiceManager::ChoseSkill(const AilableSkill* option) {
+    GameManager::Instance()->OnSkillSelect();
+    if (SkillDataBase* skill = option ? GetSkillDataById(option->SkillId) : nullptr) {
+        CountTaken(*skill);
+        SkillSystemManager::Instance().RecordSkillSelected(*option);
+        SelectedSkillsManager::Instance()->StoreCurrentWaveSelectedSkillCount(*option);
+        skill->OnActivate(option->HeroId, option->AddValue == 0 ? -1 : static_cast<float>(option->AddValue));
+    }
+    OnCardChooseEvent.Raise();
+    Log::Info("Chosen Skillz");
+}
+
+void SkillChoiceManager::OnChooserCard(SkillDataBase* skill) {
+    GameManager::Instance()->OnSkillSelect();
+    if (skill) {
+        CountTaken(*skill);
+        SelectedSkillsManager::Instance()->StoreCurrentWaveSelectedSkillCount(*skill);
+        ActivateSkill(skill->UniqueKey);
+    }
+    OnCardChooseEvent.Raise();
+}
+
+static void StackAndActivate(SkillDataBase& skill) {
+    skill.UpdateStack();
+    skill.OnActivate();
+}
+
+void SkillChoiceManager::ActivateSkill(int uniqueId) {
+    for (SkillDataBase& skill : Living(SkillConfig->SkillDataList))
+        if (skill.UniqueKey == uniqueId) return StackAndActivate(skill);
+}
+
+void SkillChoiceManager::ActivateSkillById(const std::vector<int>& skillIds) {
+    for (const int id : skillIds)
+        if (SkillDataBase* skill = GetSkillDataById(id)) StackAndActivate(*skill);
+}
+
+// The run's values, as towers see them
 
 // What a unit kind's chosen skills add, in percent. Only the weighted skill system has them.
 static float KindBonus(int heroId, int skillId) {
-    return MasterConfig::Instance().NewSkillSystem
+    return SkillChoiceManager::IsWeighted()
                ? static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(heroId, skillId))
                : 0;
 }
@@ -56,7 +252,7 @@ bool SkillChoiceManager::RollRicochet(const UnitCommon* unit) const { return Rol
 bool SkillChoiceManager::RollDoubleShot(const UnitCommon* unit) const { return RollsShot(GetDoubleShootChance(unit)); }
 
 bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
-    const float chance = MasterConfig::Instance().NewSkillSystem
+    const float chance = SkillChoiceManager::IsWeighted()
                              ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100
                              : RunValues::Current().SkillAddValue;
     return chance > 0 && Random::Value() < chance;
@@ -66,7 +262,7 @@ bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
 static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
     const auto* skills = SkillChoiceManager::Instance();
     if (!skills) return 0;
-    return MasterConfig::Instance().NewSkillSystem ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
+    return SkillChoiceManager::IsWeighted() ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
 }
 float SkillChoiceManager::RangeBonus(int heroId) {
     return ShareFor(heroId, SkillNumbers::WiderRange, &RunValues::SkillRangeValue);

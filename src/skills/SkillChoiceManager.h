@@ -1,17 +1,39 @@
 #pragma once
-#include "base/Event.h"
+#include "skills/PlainSkillPool.h"
 #include "skills/RunValues.h"
+#include "skills/SkillRecords.h"
 #include "toolkit/Singletons.h"
 
-// What skills make of one run: units, balls, enemies and the wall read their values here while they fight.
-// Nothing offers skills yet, so all values stay those of a new run.
+class UnitCommon;
+
+// How often one skill was offered and taken in this wave, for analytics.
+struct SkillStat {
+    std::string SkillName;
+    int ShowCount = 0, SelectCount = 0;
+};
+
+// The skills of one run: it draws the offers, applies what the player takes, and tells each tower what the run's
+// values mean for it. MasterConfig::NewSkillSystem chooses between the weighted system (SkillSystemManager), whose
+// cards have qualities and may belong to one kind of tower, and the plain one (PlainSkillPool), whose skills stack.
 class SkillChoiceManager : public SingletonNonpersistent<SkillChoiceManager> {
 public:
     static void Describe(Description& manager);
+    static bool IsWeighted();
     void SetupInitialValues();
 
-    // A value of the run as one unit sees it, in percent; the damage multiplier is a factor.
-    float GetDamageMultiplier(const class UnitCommon* unit) const;
+    void QueueOffer();  // it opens when the battle's other popups have closed
+    // Draws an offer and opens it. One that comes up short ends as a choice of nothing, unless it was to replace the
+    // open one, which then stays.
+    void ShowSkillChoiceUI(bool isAdRefresh);
+    void ChoseSkill(const AilableSkill* option);  // of the weighted system; none completes the choice all the same
+    void OnChooserCard(SkillDataBase* skill);     // of the plain system, likewise
+    void ActivateSkill(int uniqueId);
+    void ActivateSkillById(const std::vector<int>& skillIds);
+    SkillDataBase* GetSkillDataById(int skillId) const { return SkillConfig->GetSkillDataById(skillId); }
+    PlainSkillPool& PlainPool() { return _plainPool; }
+
+    // A value of the run as one unit sees it, or as it is without one. In percent; the damage multiplier is a factor.
+    float GetDamageMultiplier(const UnitCommon* unit) const;
     float GetCriticalChance(const UnitCommon* unit) const;
     float GetCriticalDamage(const UnitCommon* unit) const;
     float GetRicochetChance(const UnitCommon* unit) const;
@@ -26,12 +48,34 @@ public:
     static float DurationBonus(int heroId);  // of burning, poison and the like
     static float FillReduction(int heroId);  // balls that it needs less
 
+    // From some stage on, ads buy all cards of an offer or new ones, and some cards cost one.
+    static bool IsClaimAllAvailable();
+    static bool IsRefreshAllAvailable() { return IsClaimAllAvailable(); }
+    static bool ShouldRVSkillShowRV();
+
+    const Dictionary<int, SkillStat>& SkillStats() const { return _skillStats; }  // by skill id
+
+    Ref<SkillChoiceSystem::SkillConfig> SkillConfig;
+    int ClaimedAllCount = 0;
     Event<> OnCardChooseEvent;  // a choice is over, also one of nothing
 
 private:
     void OnWake() override;
-    void OnDestroy() override { SetupInitialValues(); }
+    void OnDestroy() override;
+    void OnWaveStart(int waveIndex);
+    void EndSkills();
+    static void ApplyPlayerLevelAttributeBonus();
+
+    Routine OfferWhenFree();
+    bool OfferWeighted(class SkillChoseBox& box, bool isAdRefresh);
+    bool OfferPlain(SkillChoseBox& box);
+    std::vector<AilableSkill> DrawWeighted(size_t count, bool isAdRefresh);
+    void CountShown(const SkillDataBase& skill);
+    void CountTaken(const SkillDataBase& skill);
     float ValueFor(const BaseStatValue& value, const UnitCommon* unit, int skillId, bool canBeGuaranteed = false) const;
 
     RunValues _startValues;
+    PlainSkillPool _plainPool;
+    std::vector<AilableSkill> _predefinedSkillsForThisWaveNew;
+    Dictionary<int, SkillStat> _skillStats;
 };

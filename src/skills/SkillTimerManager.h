@@ -1,8 +1,30 @@
 #pragma once
-#include "scene/SceneObject.h"
+#include "toolkit/Singletons.h"
 
-// Fills with the experience of killed enemies until the next skills are offered. None are yet.
-class SkillTimerManager : public Component {
+// The bar that leads to the next offer of skills. It fills with the experience of killed enemies; in chapters without a
+// row, with the time of fighting, and then waits for the next kill.
+class SkillTimerManager : public SingletonNonpersistent<SkillTimerManager> {
 public:
-    void Initialize() {}
+    static void Describe(Description& timer);
+    void Initialize();
+    void StopOffering() { _expList.clear(); }  // for the rest of the run
+    float CurrentExp() const { return _currentExp; }
+
+private:
+    void OnFixedStep() override;
+    void OnWaveStart() { _shouldIncraseTimer = true; }
+    void OnWaveEnd();
+    void OnCardChoose();
+    void OnEnemyDeath(class EnemyEntity& enemy);
+    void BeginNextStretch();
+    float CurrentMaxExp() const { return static_cast<float>(_expList[_currentExpIndex]); }
+
+    Ref<class Bar> _progressImage;
+    Ref<class ParticleEffect> _xpFullVFX;  // while a full bar waits
+
+    std::vector<int> _expList;  // the length of each stretch
+    size_t _currentExpIndex = 0;
+    float _currentExp = 0;  // or seconds
+    bool _hasChapterConfig = false;
+    bool _shouldIncraseTimer = false;
 };

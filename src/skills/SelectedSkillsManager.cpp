@@ -1,0 +1,93 @@
+#include "skills/SelectedSkillsManager.h"
+#include "battle/GameManager.h"
+#include "battle/WaveManager.h"
+#include "battle/run/UiResumeUnfinishedGame.h"
+#include "skills/SkillChoiceManager.h"
+#include "skills/SkillSystemManager.h"
+#include "store/SaveStore.h"
+
+constexpr const char *PlainSkillsKey = "PlayerSelectedSkillInfoKey",
+                     *WeightedSkillsKey = "playerSelectedSkillInfoNewKey";
+constexpr int MostPicksOfOneSkill = 999;  // far beyond any run; each one is played again
+
+void SelectedPersistentSkillInfos::Describe(Description& info) {
+    info.Fields<&SelectedPersistentSkillInfos::skillId, &SelectedPersistentSkillInfos::count>();
+}
+
+void SelectedSkillsManager::OnStart() {
+    GameManager::OnWaveEndEvent.Add<&SelectedSkillsManager::OnWaveEnd>(this);
+    GameManager::OnGameEndEvent.Add<&SelectedSkillsManager::Forget>(this);
+    UiResumeUnfinishedGame::ResumeChoiceMade.Add<&SelectedSkillsManager::OnResumeChoice>(this);
+    Load();
+}
+
+void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const SkillDataBase& skill) {
+    if (skill.SkillApplyType == SkillApplyType::Persistent) _currentWaveSkillToSelectionCount.push_back(skill.UniqueKey);
+}
+
+void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const AilableSkill& option) {
+    const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(option.SkillId);
+    if (skill && skill->SkillApplyType == SkillApplyType::Persistent)
+        _currentWaveSkillToSelectionCountNew.push_back(option);
+}
+
+void SelectedSkillsManager::OnWaveEnd() {
+    if (!WaveManager::Instance()->IsLastWave()) StoreSelectedSkillCount();
+}
+
+void SelectedSkillsManager::StoreSelectedSkillCount() {
+    for (const AilableSkill& option : std::exchange(_currentWaveSkillToSelectionCountNew, {}))
+        _selectedSkillInfosNew.Add(option);
+    for (const int uniqueId : std::exchange(_currentWaveSkillToSelectionCount, {})) AddPicks(uniqueId, 1);
+    Save();
+}
+
+void SelectedSkillsManager::AddPicks(int uniqueId, int count) {
+    auto known = std::ranges::find(_selectedSkillInfos, uniqueId, &SelectedPersistentSkillInfos::skillId);
+    if (known == _selectedSkillInfos.end()) known = _selectedSkillInfos.insert(known, {.skillId = uniqueId});
+    known->count += std::clamp(count, 0, MostPicksOfOneSkill - known->count);
+}
+
+void SelectedSkillsManager::OnResumeChoice(bool isResumed) {
+    _isResumeGame = isResumed;
+    if (!isResumed) Forget();
+}
+
+void SelectedSkillsManager::InIt() {
+    if (!std::exchange(_isResumeGame, false)) return;
+    _currentWaveSkillToSelectionCount.clear();
+    _currentWaveSkillToSelectionCountNew.clear();
+    ActivatePreviousSelectedSkills();
+}
+
+// The weighted system gets back what its towers read when they fire; no skill is activated again.
+void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
+    if (SkillChoiceManager::IsWeighted()) {
+        for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All())
+            SkillSystemManager::Instance().RecordSkillSelected(record);
+        return;
+    }
+    for (const auto& [uniqueId, count] : _selectedSkillInfos)
+        for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ActivateSkill(uniqueId);
+}
+
+void SelectedSkillsManager::Load() {
+    for (const auto& [uniqueId, count] : SaveStore::Load<std::vector<SelectedPersistentSkillInfos>>(PlainSkillsKey))
+        AddPicks(uniqueId, count);
+    for (const SkillSelectionInfo& record : SaveStore::Load<std::vector<SkillSelectionInfo>>(WeightedSkillsKey))
+        _selectedSkillInfosNew.Add(record);
+}
+
+void SelectedSkillsManager::Save() const {
+    if (SkillChoiceManager::IsWeighted()) SaveStore::Save(WeightedSkillsKey, _selectedSkillInfosNew.All());
+    else SaveStore::Save(PlainSkillsKey, _selectedSkillInfos);
+}
+
+void SelectedSkillsManager::Forget() {
+    _currentWaveSkillToSelectionCount.clear();
+    _currentWaveSkillToSelectionCountNew.clear();
+    _selectedSkillInfos.clear();
+    _selectedSkillInfosNew = {};
+    SaveStore::Delete(PlainSkillsKey);
+    SaveStore::Delete(WeightedSkillsKey);
+}

@@ -1,0 +1,71 @@
+#include "skills/cards/BargainSkills.h"
+#include "base/Random.h"
+#include "battle/WallManager.h"
+#include "battle/WaveManager.h"
+#include "battle/board/BallConfig.h"
+#include "battle/board/RecycleBin.h"
+#include "skills/RunValues.h"
+#include "skills/SkillSet.h"
+
+static void AddBallSpeed(float percent) {
+    RunValues::Current().BallExtraSpeed += BallConfig::Instance().DefaultSpeed * percent / 100;
+}
+
+void SkillDataBallSpeed::Describe(Description& skill) {
+    SkillDataBase::Describe(skill);
+    skill.Fields<&SkillDataBallSpeed::SpeedIncreasePercentMin, &SkillDataBallSpeed::SpeedIncreasePercentMax>();
+}
+void SkillDataBallSpeed::OnActivate() {
+    AddBallSpeed(static_cast<float>(Random::Between(SpeedIncreasePercentMin, SpeedIncreasePercentMax)));
+}
+std::vector<float> SkillDataBallSpeed::GetDescriptionFormatValues() const {
+    return {static_cast<float>(SpeedIncreasePercentMin), static_cast<float>(SpeedIncreasePercentMax)};
+}
+
+void SkillDataMergeBonus::Describe(Description& skill) {
+    SkillDataBase::Describe(skill);
+    skill.Fields<&SkillDataMergeBonus::MaxWaveCompletionPercent, &SkillDataMergeBonus::StartingBonusAmount>();
+}
+int SkillDataMergeBonus::NextBonus() const { return std::max(StartingBonusAmount, RunValues::Current().MergeBonus + 1); }
+void SkillDataMergeBonus::OnActivate() { RunValues::Current().MergeBonus = NextBonus(); }
+
+void SkillDataBossDamage::Describe(Description& skill) {
+    SkillDataBase::Describe(skill);
+    skill.Fields<&SkillDataBossDamage::BossDamageIncreasePercent, &SkillDataBossDamage::MaxHPReducePercent,
+                 &SkillDataBossDamage::MinimumWaveCompletionPercent>();
+}
+bool SkillDataBossDamage::IsAvailable() {
+    return HasWonAStage() && IsBossLevel() && WaveCompletion() >= MinimumWaveCompletionPercent && Roll();
+}
+void SkillDataBossDamage::OnActivate() {
+    RunValues::Current().BossDamageMultiplier += BossDamageIncreasePercent / 100;
+    WallManager& wall = *WallManager::Instance();
+    wall.SetMaxHP(wall.MaxHealth() * (1 - MaxHPReducePercent / 100));
+}
+std::vector<float> SkillDataBossDamage::GetDescriptionFormatValues() const {
+    return {BossDamageIncreasePercent, MaxHPReducePercent};
+}
+
+void SkillDataRecycleRefund::Describe(Description& skill) {
+    SkillDataBase::Describe(skill);
+    skill.Fields<&SkillDataRecycleRefund::RecycleRefundPercent, &SkillDataRecycleRefund::BallSpeedReducePercent,
+                 &SkillDataRecycleRefund::StartingChapter>();
+}
+bool SkillDataRecycleRefund::IsAvailable() { return CurrentChapterIndex() >= StartingChapter && !IsLastWave() && Roll(); }
+void SkillDataRecycleRefund::OnActivate() {
+    if (RecycleBin* bin = RecycleBin::Instance()) bin->SetRecycleReturnValuePercent(RecycleRefundPercent / 100);
+    AddBallSpeed(BallSpeedReducePercent);
+}
+std::vector<float> SkillDataRecycleRefund::GetDescriptionFormatValues() const {
+    return {RecycleRefundPercent, BallSpeedReducePercent};
+}
+
+void SkillDataHeroMultiUse::Describe(Description& skill) {
+    SkillDataBase::Describe(skill);
+    skill.Fields<&SkillDataHeroMultiUse::PerWaveCount, &SkillDataHeroMultiUse::StartingChapter>();
+}
+bool SkillDataHeroMultiUse::IsAvailable() {
+    return false && CurrentChapterIndex() >= StartingChapter && WaveManager::Instance()->CurrentWaveIndex > 0 &&
+           !IsLastWave() && Roll();
+}
+void SkillDataHeroMultiUse::OnActivate() {}
