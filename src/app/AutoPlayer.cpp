@@ -19,6 +19,10 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "skills/views/SkillCard.h"
+#include "skills/views/SkillChoseBox.h"
+#include "skills/views/SkillFace.h"
+#include "skills/views/SuperChestShowDialog.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
@@ -31,7 +35,8 @@ constexpr float RoomValue = 4;
 Routine AutoPlayer::PlayBattle() {
     while (!GameManager::IsInState(GameState::GameEnd)) {
         const GameManager* battle = GameManager::Instance();
-        if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
+        if (battle && IsAsked()) co_await Answer();
+        else if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
         else if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
         else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun"))
             co_await Tap("ResumeRun");
@@ -57,6 +62,25 @@ Routine AutoPlayer::FollowTutorial() {
     co_await RealSeconds(0.5f);
 }
 
+bool AutoPlayer::IsAsked() {
+    return SkillChoseBox::Instance()->IsOpen() || SuperChestShowDialog::Instance()->HoldsBattle();
+}
+
+// He watches no ads, and takes the rarest of the other cards.
+Routine AutoPlayer::Answer() {
+    if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue");
+    if (!SkillChoseBox::Instance()->IsChoosing()) co_return;
+    co_await RealSeconds(0.3f);
+    const SkillCard* best = nullptr;
+    const auto worth = [](const SkillCard& card) {
+        return std::pair(!card.IsRewardedSkill(), card.Get<SkillFace>()->Look().rarity);
+    };
+    for (const SkillCard& card : Living(SkillChoseBox::Instance()->Cards()))
+        if (!best || worth(card) > worth(*best)) best = &card;
+    Interface::Tap(best->Object());
+    co_await Frames(4);
+}
+
 static int BallPrice() {
     return ExtraBallPurchaseLogic::GetBallPurchasePrice(
         UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount(), ResourceType::InGameCurrency);
@@ -75,7 +99,7 @@ static bool WantsBall() {
 
 Routine AutoPlayer::GoShopping() {
     co_await RealSeconds(1.2f);  // until all offers are there
-    for (int rerolls = 0; GameManager::IsInState(GameState::Shop);) {
+    for (int rerolls = 0; GameManager::IsInState(GameState::Shop) && !IsAsked();) {
         if (GameplayTutorialManager::IsLeading()) {
             co_await FollowTutorial();
             continue;

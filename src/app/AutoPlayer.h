@@ -6,7 +6,7 @@ class PlacableItem;
 
 // Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers
 // beside the road of the balls and bouncers where they make it longer, saves for further balls, and fights. He does
-// what the tutorial shows, carries on with a run that was left, and takes no revive.
+// what the tutorial shows, takes the skills that come, carries on with a run that was left, and takes no revive.
 class AutoPlayer : public Tracked {
 public:
     // He buys beyond the limit only when nothing else lets the fight begin.
@@ -24,6 +24,8 @@ private:
         float charges, room;  // what its towers get of the balls; places for further ones
         float Total() const { return charges + room; }
     };
+    static bool IsAsked();  // a popup holds the battle
+    Routine Answer();
     Routine GoShopping();
     Routine FollowTutorial();
     Routine GiveUp();

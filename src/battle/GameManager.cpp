@@ -232,7 +232,8 @@ void GameManager::OnShowSkillSelectMenu() {
     TimeManager::Instance()->SetGamePauseState(true);
 }
 
+// A wall that fell in the frame in which the cards came still waits for its revival.
 void GameManager::OnSkillSelect() {
     SettingsButton->SetActive(true);
-    TimeManager::Instance()->SetGamePauseState(false);
+    TimeManager::Instance()->SetGamePauseState(!HasEnded() && WallManager::Instance()->CurrentHealth() <= 0);
 }

@@ -73,6 +73,7 @@ void HittableTarget::ReceiveHit(HitData hit) {
         OnWeaknessHit.Raise();
     }
     hit.damage -= hit.damage * static_cast<float>(DamageReduction) / 100;
+    if (EnemyEntity) hit.damage *= EnemyEntity->DamageFactor();
     SetHealthRemaining(_healthRemaining - APSManager::GetExtraDamageMultiplier() * hit.damage);
     OnGotHit.Raise(hit);
     if (_healthRemaining <= 0) Die();  // unless a handler saved it

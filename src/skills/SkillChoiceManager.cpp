@@ -97,7 +97,7 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
     _plainPool.PredefinedSkillsForThisWave.clear();
     for (Asset* skill : WaveManager::Instance()->CurrentWaveInfo().PredefinedSkillList)
         _plainPool.PredefinedSkillsForThisWave.emplace_back(dynamic_cast<SkillDataBase*>(skill));
-    if (waveIndex == 0 && ArtifactManager::Instance().GetArtifactValue(Artifacts::OpeningSkill) > 0)
+    if (waveIndex == 0 && ArtifactManager::Instance().GetArtifactValue(Artifacts::FirstSkill) > 0)
         AfterReal(OpeningOfferDelay, [this] { QueueOffer(); });
 }
 

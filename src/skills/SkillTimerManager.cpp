@@ -37,7 +37,7 @@ void SkillTimerManager::OnCardChoose() {
 }
 
 void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
-    if (_expList.empty()) return;
+    if (!IsEnabled() || _expList.empty()) return;
     if (_hasChapterConfig) _currentExp += enemy.Exp() * (1 + RunValues::Current().ExpAddValue);
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 

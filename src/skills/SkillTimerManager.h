@@ -2,12 +2,11 @@
 #include "toolkit/Singletons.h"
 
 // The bar that leads to the next offer of skills. It fills with the experience of killed enemies; in chapters without a
-// row, with the time of fighting, and then waits for the next kill.
+// row, with the time of fighting, and then waits for the next kill. Switched off, it offers nothing.
 class SkillTimerManager : public SingletonNonpersistent<SkillTimerManager> {
 public:
     static void Describe(Description& timer);
     void Initialize();
-    void StopOffering() { _expList.clear(); }  // for the rest of the run
     float CurrentExp() const { return _currentExp; }
 
 private:

@@ -17,7 +17,6 @@ void SuperChestManager::Reset() {
     _superChestConfigId = _waveInfoIndex = -1;
     _skillList.clear();
     _availableSkillForThisRun.clear();
-    _isDropping = true;
 }
 
 void SuperChestManager::CheckSpawnSuperChest(int enemyConfigId) {

@@ -18,7 +18,7 @@ public:
     void Reset();
     void CheckSpawnSuperChest(int enemyConfigId);  // one of that kind has died
     void Drop(const SuperChestConfig& chest);
-    void StopDropping() { _isDropping = false; }  // for the rest of the run
+    void StopDropping() { _isDropping = false; }  // for tests and tools that kill without a player
 
     static const SuperChestSpawnConfig* GetSuperChestSpawnConfig();  // of the current chapter
     static int GetChestConfigId(const SuperChestSpawnConfig& spawn);  // drawn by weight; -1: none

@@ -9,6 +9,8 @@
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "scene/World.h"
+#include "skills/SkillTimerManager.h"
+#include "skills/SuperChestManager.h"
 #include <doctest/doctest.h>
 
 // The game as it is shipped, whatever another test made of it.
@@ -39,7 +41,9 @@ struct TestBattle {
         REQUIRE(RunUntil(GameState::Shop));
         GameManager::Instance()->OnShopHide();
     }
-    void KillAll() {
+    void KillAll() {  // and no card or chest comes of it
+        SkillTimerManager::Instance()->SetEnabled(false);
+        SuperChestManager::Instance().StopDropping();
         const auto enemies = EnemyManager::Instance()->AliveEnemyList;
         for (EnemyEntity& enemy : Living(enemies)) enemy.OnDeath();
     }

@@ -194,6 +194,12 @@ void EnemyEntity::KeepPace() {
 
 // Hits and death
 
+float EnemyEntity::DamageFactor() const {
+    if (EnemyCategory != ::EnemyCategory::Boss) return 1;
+    const int byArtifact = ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage);  // percent
+    return RunValues::Current().BossDamageMultiplier + static_cast<float>(byArtifact) / 100;
+}
+
 void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay)))
         return;
@@ -202,10 +208,7 @@ void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     if (_pushbackAmount > 0 && hitData.knockBack > 0) PushBack(_pushbackAmount * hitData.knockBack);
     TryPlayHitSfx();
 
-    float damage = hitData.damage;
-    if (EnemyCategory == ::EnemyCategory::Boss)
-        damage *= static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::BossDamage)) / 100 +
-                  RunValues::Current().BossDamageMultiplier;
+    const float damage = hitData.damage;
     const bool isCritical = hitData.damageType == DamageType::Critical;
     if (isCritical) DropCoin();
     AddDamageRecords(damage);

@@ -24,7 +24,7 @@ void SkillCard::Show(SkillDataBase& skill, const SkillLook& look) {
 
 void SkillCard::Choose() {
     if (!IsRewardedSkill()) return OnChose.Raise(*this);
-    AdsSelfManager::Instance().ShowAds(AdType::Rewarded, {this, [this](bool isWatched) { OnAdDone(isWatched); }},
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isWatched) { OnAdDone(isWatched); }},
                                        GameEventManager::_skill_select);
 }
 

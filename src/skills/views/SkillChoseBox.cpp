@@ -129,7 +129,7 @@ void SkillChoseBox::OnClickClaimAll() {
     ++_claimAll.uses;
     _claimAll.Hide();
     _refreshAll.Hide();
-    AdsSelfManager::Instance().ShowAds(AdType::Rewarded, {this, [this](bool isWatched) { ClaimAll(isWatched); }},
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isWatched) { ClaimAll(isWatched); }},
                                        GameEventManager::_skill_claim_all);
 }
 
@@ -142,7 +142,7 @@ void SkillChoseBox::ClaimAll(bool isWatched) {
 
 void SkillChoseBox::OnClickRefreshAll() {
     _refreshAll.Hide();
-    AdsSelfManager::Instance().ShowAds(AdType::Rewarded, {this, [this](bool isWatched) { RefreshAll(isWatched); }},
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, [this](bool isWatched) { RefreshAll(isWatched); }},
                                        GameEventManager::_skill_refresh_all);
 }
 

@@ -29,12 +29,14 @@ static std::vector<SkillLook> GrantedSkills() {
     return looks;
 }
 
+void SuperChestShowDialog::ChestPictures::Describe(Description& pictures) { pictures.Fields<&ChestPictures::shut, &ChestPictures::open>(); }
+
 void SuperChestShowDialog::Describe(Description& dialog) {
     using Dialog = SuperChestShowDialog;
     dialog.Required<&Dialog::canvasGroup, &Dialog::background, &Dialog::chestRoot, &Dialog::skillRoot,
-                    &Dialog::VFXObject, &Dialog::cardBg, &Dialog::skeleton, &Dialog::_chestSkin, &Dialog::_tiles,
+                    &Dialog::VFXObject, &Dialog::cardBg, &Dialog::skeleton, &Dialog::_shutImage, &Dialog::_openImage, &Dialog::_tiles,
                     &Dialog::_rows, &Dialog::showSkillbtn, &Dialog::_closeButton, &Dialog::_glowFx, &Dialog::_glowFx2>();
-    dialog.Fields<&Dialog::_cardBgColours, &Dialog::spownPositionXMin, &Dialog::spownPositionXMax,
+    dialog.Fields<&Dialog::_cardBgColours, &Dialog::_chestPictures, &Dialog::spownPositionXMin, &Dialog::spownPositionXMax,
                   &Dialog::spownPositionYMin, &Dialog::spownPositionYMax, &Dialog::_chestShowSFX,
                   &Dialog::_chestOpenBlueSFX, &Dialog::_chestOpenPurpleSFX, &Dialog::_chestOpenGoldSFX,
                   &Dialog::_chestOpenSFX>();
@@ -83,7 +85,8 @@ void SuperChestShowDialog::Drop() {
     Tween::MoveLocal(chest, place, 0.5f).Along(OutBounce).InRealTime();
     VFXObject->position = place;
     VFXObject->SetActive(true);
-    if (skeleton->HasState(_animationName)) _chestSkin->Wear(_animationName);
+    _shutImage->sprite = _chestPictures[_animationName].shut;
+    _openImage->sprite = _chestPictures[_animationName].open;
     skeleton->Play("idle");
 }
 

@@ -14,6 +14,11 @@ public:
     bool HoldsBattle() const { return _holdsBattle; }
 
 private:
+    struct ChestPictures {
+        static void Describe(Description& pictures);
+        Ref<Sprite> shut, open;
+    };
+
     void OnStart() override;
     void OnFrame() override;
     void Init();
@@ -30,7 +35,8 @@ private:
     Ref<class Image> cardBg;             // the light behind the chest
     std::vector<Colour> _cardBgColours;  // one for each step that a chest may climb
     Ref<class Animator> skeleton;
-    Ref<class Skin> _chestSkin;  // called like the chest's animation
+    Ref<Image> _shutImage, _openImage;
+    std::map<std::string, ChestPictures> _chestPictures;  // by the name of the chest's animation
     Ref<class Rows> _tiles, _rows;
     Ref<SceneObject> showSkillbtn, _closeButton;
     float spownPositionXMin = 0, spownPositionXMax = 0, spownPositionYMin = 0, spownPositionYMax = 0;

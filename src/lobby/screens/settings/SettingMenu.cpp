@@ -11,17 +11,18 @@
 #include "toolkit/Texts.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
+#include "skills/views/SkillInfoInSetting.h"
 
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
     menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_panelRoot, &Self::_titleText, &Self::versionText,
                   &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot, &Self::_runButtons,
                   &Self::languageButton, &Self::discordButton, &Self::privacyPolicy, &Self::yourDataButton,
-                  &Self::settingLanguageMenu>();
+                  &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
     menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
     menu.Operations<&Self::Show, &Self::Hide, &Self::OnClickShowQuitConfirmation, &Self::OnClickQuitNo,
                     &Self::OnClickQuitYes, &Self::OnClickLanguage, &Self::OnClickDiscord, &Self::OnClickPrivacyPolicy,
-                    &Self::OnClickYourData, &Self::CopyUserId>();
+                    &Self::OnClickYourData, &Self::CopyUserId, &Self::HideSkillInfo>();
 }
 
 void SettingMenu::OnStart() {
@@ -29,6 +30,7 @@ void SettingMenu::OnStart() {
     GameManager* battle = GameManager::Instance();
     if (!battle) return;
     SetupForGameplay();
+    SkillRoot->OnSkillTapEvent.Add<&SettingMenu::ShowSkillInfo>(this);
     OnClickRetreatEvent.Add<&GameManager::OnRetreat>(battle);
 }
 
@@ -40,7 +42,8 @@ void SettingMenu::ShowForm() {
     const bool isRunOnly = _isGamePlay && MasterConfig::CurrentPosition().ChapterIndex != 0;
     _titleText->text = _isGamePlay ? Translated("Pause.Title") : Translated("Settings.Title");
     _runButtons->SetActive(_isGamePlay);
-    SkillRoot->SetActive(isRunOnly);
+    SkillRoot->Object().SetActive(isRunOnly);
+    if (isRunOnly) SkillRoot->UpdateShow();
     SignInRoot->SetActive(!isRunOnly);
     languageButton->SetActive(!isRunOnly);
     yourDataButton->SetActive(!isRunOnly);
@@ -78,6 +81,7 @@ void SettingMenu::Hide() {
     if (const SettingManager* settings = SettingManager::Instance()) settings->SaveData();
     _popup->Hide();
     _quitPrompt->Hide();
+    _skillPopup->Hide();
     OnMenuShowEvent.Raise(false);
     StudioHelper::GamePauseButtonClicked(false);
 }
@@ -95,6 +99,17 @@ void SettingMenu::OnClickQuitNo() {
 void SettingMenu::OnClickQuitYes() {
     Hide();
     OnClickRetreatEvent.Raise();
+}
+
+void SettingMenu::ShowSkillInfo(const SkillLook& skill) {
+    _panelRoot->SetActive(false);
+    _skillPopup->Show();
+    SkillInfoShow->Show(skill);
+}
+
+void SettingMenu::HideSkillInfo() {
+    _skillPopup->Hide();
+    _panelRoot->SetActive(true);
 }
 
 void SettingMenu::OnClickLanguage() { settingLanguageMenu->Show(); }

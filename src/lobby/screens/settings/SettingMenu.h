@@ -25,6 +25,8 @@ public:
     void OnClickPrivacyPolicy();
     void OnClickYourData();
     void CopyUserId();
+    void ShowSkillInfo(const struct SkillLook& skill);  // in place of the main page
+    void HideSkillInfo();
 
     Event<bool> OnMenuShowEvent;
     Event<> OnClickRetreatEvent;  // the player gives the run up
@@ -37,10 +39,12 @@ private:
     void UpdateUserId();
 
     static inline Ref<SettingMenu> _instance;
-    Ref<Popup> _popup, _quitPrompt;
+    Ref<Popup> _popup, _quitPrompt, _skillPopup;
     Ref<SceneObject> _panelRoot;
     Ref<class Label> _titleText, versionText, UserIdText;
-    Ref<SceneObject> UserIdCopyButton, SignInRoot, SkillRoot, _runButtons;
+    Ref<SceneObject> UserIdCopyButton, SignInRoot, _runButtons;
+    Ref<class SkillInfoInSetting> SkillRoot;
+    Ref<class SkillFace> SkillInfoShow;
     Ref<SceneObject> languageButton, discordButton, privacyPolicy, yourDataButton;
     Ref<class SettingLanguageMenu> settingLanguageMenu;
     std::string _communityLink, _privacyLink;  // an empty one hides its button
