@@ -167,7 +167,7 @@ TEST_CASE("an enemy is pushed back, but not again at once, and not while it is h
     CHECK(far.WorldPosition().y < 9.5f);
 }
 
-TEST_CASE("a boss's bonus shows in the damage, not in its health") {
+TEST_CASE("a boss's bonus lowers its health, and is recorded once") {
     Battlefield field;
     EnemyEntity& boss = field.PutEnemy({0, 9}, "Boss1");
     auto& log = field.Root().Add<EnemyLog>();
@@ -176,13 +176,13 @@ TEST_CASE("a boss's bonus shows in the damage, not in its health") {
     boss.HittableTarget->ReceiveHit({.damage = 10});
     RunValues::Current().BossDamageMultiplier = 1;
     CHECK(log.damage == Approx(12));
-    CHECK(boss.HittableTarget->HealthRemaining() == 20);
+    CHECK(boss.HittableTarget->HealthRemaining() == Approx(18));
 
     log.damage = 0;
     GameManager::Instance()->SetGameState(GameState::WaveEnd);
     boss.HittableTarget->ReceiveHit({.damage = 5});  // counts, but nobody speaks of it
     CHECK(log.damage == 0);
-    CHECK(boss.HittableTarget->HealthRemaining() == 15);
+    CHECK(boss.HittableTarget->HealthRemaining() == Approx(13));
 }
 
 TEST_CASE("who dies marked explodes, and goes back to its pool") {

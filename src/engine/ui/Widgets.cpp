@@ -207,8 +207,9 @@ void Popup::Hide() {
 void Skin::Describe(Description& skin) { skin.Fields<&Skin::_folder, &Skin::_name, &Skin::_images>(); }
 
 void Skin::Wear(std::string_view name) {
+    _name = std::string(name);  // it may not have woken yet
     for (Image& image : Living(_images))
-        if (auto* sprite = Content::Get<Sprite>(Text(_folder, '/', name, '-', image.Object().name)))
+        if (auto* sprite = Content::Get<Sprite>(Text(_folder, '/', _name, '-', image.Object().name)))
             image.sprite = sprite;
 }
 

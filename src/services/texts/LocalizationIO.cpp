@@ -1,5 +1,11 @@
 #include "services/texts/LocalizationIO.h"
 
+// A row of a file is one line, so a text writes \n where it breaks.
+static std::string WithLineBreaks(std::string text) {
+    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
+    return text;
+}
+
 namespace Ostrel::Distribution {
 
 // "texts/de/shop" is German.
@@ -22,7 +28,7 @@ LocalizationSheet LocalizationSheet::Read(const std::string& folder) {
         Content::ReadFile(path + ".csv", csv);
         for (const Node& line : ParseCsv(csv, path + ".csv").items) {
             if (line.items.size() != 2) continue;
-            const std::string &key = line.items[0].text, &text = line.items[1].text;
+            const std::string &key = line.items[0].text, text = WithLineBreaks(line.items[1].text);
             if (const auto known = places.find(key); known != places.end()) {
                 if (!text.empty()) sheet.translationRows[known->second].translations.back() = text;
             } else if (sheet.languageCodes.size() == 1) {
