@@ -13,16 +13,16 @@
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
+#include "skills/views/SkillCard.h"
+#include "skills/views/SkillChoseBox.h"
+#include "skills/views/SkillFace.h"
+#include "skills/views/SuperChestShowDialog.h"
 #include "ui/Rectangle.h"
 #include "ui/Touch.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "skills/views/SkillCard.h"
-#include "skills/views/SkillChoseBox.h"
-#include "skills/views/SkillFace.h"
-#include "skills/views/SuperChestShowDialog.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires

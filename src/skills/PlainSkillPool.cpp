@@ -44,7 +44,8 @@ void PickRandomUniqueSkills(SkillList source, SkillList& target, size_t targetCo
 // An offer holds at most one skill that costs an ad.
 SkillDataBase* DrawBeside(const SkillList& options, const SkillList& source) {
     const bool holdsAd = std::ranges::any_of(options, [](const SkillDataBase* skill) { return skill->IsRewardedAd; });
-    return VNTExtension::GetRandom(Those(source, [&](SkillDataBase& skill) { return !holdsAd || !skill.IsRewardedAd; }));
+    return VNTExtension::GetRandom(
+        Those(source, [&](SkillDataBase& skill) { return !holdsAd || !skill.IsRewardedAd; }));
 }
 
 }
@@ -121,7 +122,9 @@ void PlainSkillPool::DrawLastResort(SkillList& options, size_t count) const {
 
 SkillList PlainSkillPool::GetBonusSkillOptions(int count) const {
     const size_t wanted = static_cast<size_t>(std::max(count, 1));
-    const auto grows = [](SkillDataBase& skill) { return skill.IsAvailable() && skill.IsStackable() && !skill.IsFull(); };
+    const auto grows = [](SkillDataBase& skill) {
+        return skill.IsAvailable() && skill.IsStackable() && !skill.IsFull();
+    };
     const auto works = [](SkillDataBase& skill) {
         return skill.IsAvailable() && (skill.MaxStackCount == 1 || !skill.IsFull());
     };
@@ -129,7 +132,8 @@ SkillList PlainSkillPool::GetBonusSkillOptions(int count) const {
     PickRandomUniqueSkills(Those(AvailableSkillForThisRun, grows), options, wanted);
     if (options.size() < wanted) PickRandomUniqueSkills(Those(AvailableSkillForThisRun, works), options, wanted);
     if (options.empty()) PickRandomUniqueSkills(Those(_allSkills, &SkillDataBase::IsAvailable), options, 1);
-    if (options.empty()) Log::Error("GetBonusSkillOptions failed: no skill could be selected even from fallback pools.");
+    if (options.empty())
+        Log::Error("GetBonusSkillOptions failed: no skill could be selected even from fallback pools.");
     for (SkillDataBase& skill : Living(options)) skill.Initialize();
     return options;
 }

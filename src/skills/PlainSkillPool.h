@@ -12,7 +12,7 @@ public:
     void Build(const SkillList& allSkills);
     // The wave's own skills first, then urgent ones, the rest of the pool, and what fills a gap. It may come up short.
     SkillList GetSkillOptions(int count);
-    SkillList GetBonusSkillOptions(int count) const;  // of a super chest
+    SkillList GetBonusSkillOptions(int count) const;                                   // of a super chest
     void RememberShown(const SkillList& options) { _previousSkillOptions = options; }  // the next offer avoids them
 
     SkillList AvailableSkillForThisRun;

@@ -22,7 +22,8 @@ void SelectedSkillsManager::OnStart() {
 }
 
 void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const SkillDataBase& skill) {
-    if (skill.SkillApplyType == SkillApplyType::Persistent) _currentWaveSkillToSelectionCount.push_back(skill.UniqueKey);
+    if (skill.SkillApplyType == SkillApplyType::Persistent)
+        _currentWaveSkillToSelectionCount.push_back(skill.UniqueKey);
 }
 
 void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const AilableSkill& option) {

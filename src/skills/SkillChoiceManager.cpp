@@ -252,9 +252,8 @@ bool SkillChoiceManager::RollRicochet(const UnitCommon* unit) const { return Rol
 bool SkillChoiceManager::RollDoubleShot(const UnitCommon* unit) const { return RollsShot(GetDoubleShootChance(unit)); }
 
 bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
-    const float chance = SkillChoiceManager::IsWeighted()
-                             ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100
-                             : RunValues::Current().SkillAddValue;
+    const float chance = SkillChoiceManager::IsWeighted() ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100
+                                                          : RunValues::Current().SkillAddValue;
     return chance > 0 && Random::Value() < chance;
 }
 

@@ -5,7 +5,8 @@
 static int HeroKey(int heroId) { return IsGeneralSkill(heroId) ? AllHeroes : heroId; }
 
 AilableSkill AilableSkill::Of(const SkillDataConfig& row, SkillQualityEnum quality) {
-    AilableSkill option{.SkillId = row.SkillId, .SkillDataId = row.Id, .HeroId = HeroKey(row.HeroId), .Quality = quality};
+    AilableSkill option{
+        .SkillId = row.SkillId, .SkillDataId = row.Id, .HeroId = HeroKey(row.HeroId), .Quality = quality};
     if (quality < SkillQualityEnum::Common || quality > SkillQualityEnum::Legendary) return option;
     const std::vector<int>* columns[]{&row.ValueWeight1, &row.ValueWeight2, &row.ValueWeight3, &row.ValueWeight4};
     const std::vector<int>& valueAndWeight = *columns[static_cast<int>(quality) - 1];

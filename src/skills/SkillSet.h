@@ -18,8 +18,8 @@ public:
 
 }
 
-bool IsBossLevel();        // this stage is the last one of its chapter
-bool HasChapterConfig();   // this chapter has a row
+bool IsBossLevel();       // this stage is the last one of its chapter
+bool HasChapterConfig();  // this chapter has a row
 int CurrentChapterIndex();
 // The skills that this kind of unit has unlocked by its level, by their ids.
 std::vector<int> UnlockedSkillIds(const class UnitData& unit);

@@ -20,7 +20,7 @@ public:
     void Drop(const SuperChestConfig& chest);
     void StopDropping() { _isDropping = false; }  // for tests and tools that kill without a player
 
-    static const SuperChestSpawnConfig* GetSuperChestSpawnConfig();  // of the current chapter
+    static const SuperChestSpawnConfig* GetSuperChestSpawnConfig();   // of the current chapter
     static int GetChestConfigId(const SuperChestSpawnConfig& spawn);  // drawn by weight; -1: none
     void OpenChest(const SuperChestConfig& chest);
 

@@ -141,7 +141,7 @@ public:
     void Add(float percent) override;
 
 private:
-    float MinHealthPercent = 0.5f;                                // a share of 1, like the two chances
+    float MinHealthPercent = 0.5f;                              // a share of 1, like the two chances
     float ChanceIfAPSIsMet = 0.9f, ChanceIfAPSIsNotMet = 0.3f;  // met: the stage's attempts are used up
 };
 

@@ -26,7 +26,9 @@ void SkillDataMergeBonus::Describe(Description& skill) {
     SkillDataBase::Describe(skill);
     skill.Fields<&SkillDataMergeBonus::MaxWaveCompletionPercent, &SkillDataMergeBonus::StartingBonusAmount>();
 }
-int SkillDataMergeBonus::NextBonus() const { return std::max(StartingBonusAmount, RunValues::Current().MergeBonus + 1); }
+int SkillDataMergeBonus::NextBonus() const {
+    return std::max(StartingBonusAmount, RunValues::Current().MergeBonus + 1);
+}
 void SkillDataMergeBonus::OnActivate() { RunValues::Current().MergeBonus = NextBonus(); }
 
 void SkillDataBossDamage::Describe(Description& skill) {
@@ -51,7 +53,9 @@ void SkillDataRecycleRefund::Describe(Description& skill) {
     skill.Fields<&SkillDataRecycleRefund::RecycleRefundPercent, &SkillDataRecycleRefund::BallSpeedReducePercent,
                  &SkillDataRecycleRefund::StartingChapter>();
 }
-bool SkillDataRecycleRefund::IsAvailable() { return CurrentChapterIndex() >= StartingChapter && !IsLastWave() && Roll(); }
+bool SkillDataRecycleRefund::IsAvailable() {
+    return CurrentChapterIndex() >= StartingChapter && !IsLastWave() && Roll();
+}
 void SkillDataRecycleRefund::OnActivate() {
     if (RecycleBin* bin = RecycleBin::Instance()) bin->SetRecycleReturnValuePercent(RecycleRefundPercent / 100);
     AddBallSpeed(BallSpeedReducePercent);

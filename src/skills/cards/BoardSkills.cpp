@@ -17,7 +17,8 @@ static bool CanLevelUp(const CellBlock* piece) {
 
 bool LevelUpSkill::ChooseTarget() {
     std::vector<Ref<PlacableItem>> candidates;
-    std::ranges::copy_if(Pieces(), std::back_inserter(candidates), [](PlacableItem* piece) { return CanLevelUp(piece); });
+    std::ranges::copy_if(Pieces(), std::back_inserter(candidates),
+                         [](PlacableItem* piece) { return CanLevelUp(piece); });
     const auto* drawn = WeightedDraw(
         candidates, [this](const PlacableItem* piece) { return piece == _lastPicked ? _lastPickedPenalty : 1.f; });
     _target = drawn ? *drawn : VNTExtension::GetRandom(candidates);
@@ -35,7 +36,8 @@ void LevelUpSkill::OnActivate() {
 
 void SkillDataLevelUpRandomTower::Describe(Description& skill) {
     SkillDataBase::Describe(skill);
-    skill.Fields<&SkillDataLevelUpRandomTower::MinimumWallHPPercent, &SkillDataLevelUpRandomTower::_lastPickedPenalty>();
+    skill
+        .Fields<&SkillDataLevelUpRandomTower::MinimumWallHPPercent, &SkillDataLevelUpRandomTower::_lastPickedPenalty>();
 }
 const std::vector<Ref<PlacableItem>>& SkillDataLevelUpRandomTower::Pieces() const {
     return InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
@@ -104,8 +106,9 @@ void SkillDataInstaShot::OnActivate() {
         if (const UnitCommon* unit = piece.Get<UnitCommon>(); unit && !unit->IsInstaShootActive)
             candidates.push_back(&piece);
     if (candidates.empty()) return;
-    ShowOnSelectFlyHitEffect(*VNTExtension::GetRandom(candidates),
-                             [seconds = Duration](CellBlock& piece) { piece.Get<UnitCommon>()->ActivateInstaShot(seconds); });
+    ShowOnSelectFlyHitEffect(*VNTExtension::GetRandom(candidates), [seconds = Duration](CellBlock& piece) {
+        piece.Get<UnitCommon>()->ActivateInstaShot(seconds);
+    });
 }
 
 void SkillDataBallBoost::Describe(Description& skill) {

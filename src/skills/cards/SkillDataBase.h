@@ -27,8 +27,8 @@ public:
     std::string GetName() const;
     std::string GetDescription() const;
 
-    int SkillId = 0;    // of its rows in the skill tables
-    int UniqueKey = 0;  // by which a saved run knows it
+    int SkillId = 0;                                 // of its rows in the skill tables
+    int UniqueKey = 0;                               // by which a saved run knows it
     ::RarityType RarityType = ::RarityType::Common;  // of its card in the plain system
     ::SkillApplyType SkillApplyType = ::SkillApplyType::None;
     bool IsRewardedAd = false;  // its card costs an ad
@@ -48,9 +48,9 @@ protected:
     virtual std::vector<float> GetDescriptionFormatValues() const { return {}; }
 
     // What offers depend on.
-    static bool Draws(float percent);       // in both systems
+    static bool Draws(float percent);         // in both systems
     bool Roll(float extraPercent = 0) const;  // its Chance; the weighted system has its weights instead
-    bool IsUnderCap() const;                // the plain system offers some skills only a few times in a run
+    bool IsUnderCap() const;                  // the plain system offers some skills only a few times in a run
     static float WallRatio();
     static float WaveCompletion();  // percent
     static bool IsLastWave();

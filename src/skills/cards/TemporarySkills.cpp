@@ -58,8 +58,8 @@ void SkillDataIncreaseDamageForCurrentWave::Describe(Description& skill) {
 
 bool SkillDataIncreaseDamageForCurrentWave::IsAvailable() {
     const EnemyManager& enemies = *EnemyManager::Instance();
-    const float livingPercent =
-        100.f * static_cast<float>(enemies.AliveEnemyCount()) / static_cast<float>(std::max(enemies.TotalEnemyCount, 1));
+    const float livingPercent = 100.f * static_cast<float>(enemies.AliveEnemyCount()) /
+                                static_cast<float>(std::max(enemies.TotalEnemyCount, 1));
     return IsUnderCap() && !isSubscribed && WallRatio() <= MinimumWallHPPercent / 100 &&
            livingPercent >= RemainingEnemyPercent;
 }
@@ -94,7 +94,8 @@ bool SkillDataCursedGrowth::IsAvailable() {
 // A second one heals beside the first, whose timer then runs through the shop without healing there.
 void SkillDataCursedGrowth::OnActivate() {
     RunValues::Current().DamageMultiplier.DeductValue(DamageReduction / 100);
-    _tween = Sequence(*SkillChoiceManager::Instance()).Wait(DelayEachTick).Call(this, [this] { Tick(); }).Play().Endless();
+    _tween =
+        Sequence(*SkillChoiceManager::Instance()).Wait(DelayEachTick).Call(this, [this] { Tick(); }).Play().Endless();
     GameManager::OnWaveStartEvent.Add<&SkillDataCursedGrowth::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&SkillDataCursedGrowth::OnWaveEnd>(this);
 }

@@ -13,9 +13,9 @@ public:
     static void Describe(Description& box);
     size_t CardCount() const;  // of an offer
 
-    void Show(const std::vector<AilableSkill>& options);                // of the weighted system
+    void Show(const std::vector<AilableSkill>& options);                 // of the weighted system
     void StartChoosing(const std::vector<Ref<SkillDataBase>>& options);  // of the plain one
-    void HidePopup();                                                   // at once, and nothing is taken
+    void HidePopup();                                                    // at once, and nothing is taken
     void OnClickClaimAll();
     void OnClickRefreshAll();
 

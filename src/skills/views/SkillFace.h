@@ -39,7 +39,7 @@ public:
     void UpdateStack();  // one more pip lights up
 
     // Entrances, on real time. Both move its root, which rests in its middle.
-    void PlayerItemAnimation(float delay);         // slides in from the left
+    void PlayerItemAnimation(float delay);            // slides in from the left
     void PlayerCardAnimation(Vector fromWorldPlace);  // is thrown from there, and flips
 
 private:

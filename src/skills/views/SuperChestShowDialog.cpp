@@ -29,17 +29,20 @@ static std::vector<SkillLook> GrantedSkills() {
     return looks;
 }
 
-void SuperChestShowDialog::ChestPictures::Describe(Description& pictures) { pictures.Fields<&ChestPictures::shut, &ChestPictures::open>(); }
+void SuperChestShowDialog::ChestPictures::Describe(Description& pictures) {
+    pictures.Fields<&ChestPictures::shut, &ChestPictures::open>();
+}
 
 void SuperChestShowDialog::Describe(Description& dialog) {
     using Dialog = SuperChestShowDialog;
-    dialog.Required<&Dialog::canvasGroup, &Dialog::background, &Dialog::chestRoot, &Dialog::skillRoot,
-                    &Dialog::VFXObject, &Dialog::cardBg, &Dialog::skeleton, &Dialog::_shutImage, &Dialog::_openImage, &Dialog::_tiles,
-                    &Dialog::_rows, &Dialog::showSkillbtn, &Dialog::_closeButton, &Dialog::_glowFx, &Dialog::_glowFx2>();
-    dialog.Fields<&Dialog::_cardBgColours, &Dialog::_chestPictures, &Dialog::spownPositionXMin, &Dialog::spownPositionXMax,
-                  &Dialog::spownPositionYMin, &Dialog::spownPositionYMax, &Dialog::_chestShowSFX,
-                  &Dialog::_chestOpenBlueSFX, &Dialog::_chestOpenPurpleSFX, &Dialog::_chestOpenGoldSFX,
-                  &Dialog::_chestOpenSFX>();
+    dialog
+        .Required<&Dialog::canvasGroup, &Dialog::background, &Dialog::chestRoot, &Dialog::skillRoot, &Dialog::VFXObject,
+                  &Dialog::cardBg, &Dialog::skeleton, &Dialog::_shutImage, &Dialog::_openImage, &Dialog::_tiles,
+                  &Dialog::_rows, &Dialog::showSkillbtn, &Dialog::_closeButton, &Dialog::_glowFx, &Dialog::_glowFx2>();
+    dialog.Fields<&Dialog::_cardBgColours, &Dialog::_chestPictures, &Dialog::spownPositionXMin,
+                  &Dialog::spownPositionXMax, &Dialog::spownPositionYMin, &Dialog::spownPositionYMax,
+                  &Dialog::_chestShowSFX, &Dialog::_chestOpenBlueSFX, &Dialog::_chestOpenPurpleSFX,
+                  &Dialog::_chestOpenGoldSFX, &Dialog::_chestOpenSFX>();
     dialog.Operations<&Dialog::ShowSkillInfo, &Dialog::Hide>();
 }
 

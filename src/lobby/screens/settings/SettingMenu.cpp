@@ -8,10 +8,10 @@
 #include "lobby/ui/ToastNotification.h"
 #include "platform/Device.h"
 #include "save/backend/NakamaManager.h"
+#include "skills/views/SkillInfoInSetting.h"
 #include "toolkit/Texts.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
-#include "skills/views/SkillInfoInSetting.h"
 
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
