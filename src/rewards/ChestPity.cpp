@@ -45,10 +45,12 @@ int ChestPity::DrawsCounted() {
 
 int ChestPity::DrawsLeft() { return std::max(1, Config().SaveCount - DrawsCounted()); }
 
+void ChestPity::ReportShortage() { PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple); }
+
 bool ChestPity::Buy(Purchase purchase) {
     if (!IsOpen()) return false;
     if (!ResourceManager::SubtractResource(Currency(), Config(purchase).Price, Transaction::PlacementType::none)) {
-        PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
+        ReportShortage();
         return false;
     }
     const int draws = purchase == Purchase::Ten ? 10 : 1;

@@ -17,4 +17,5 @@ struct ChestPity {
 
     // Pays, grants the cards and has them shown. A player who can't pay is offered gems instead.
     static bool Buy(Purchase purchase);
+    static void ReportShortage();
 };

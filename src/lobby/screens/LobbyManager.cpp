@@ -7,6 +7,10 @@
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "ui/Canvas.h"
+#include "save/documents/CloudUnitData.h"
+#include "save/backend/NakamaManager.h"
+#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
+#include "rewards/screens/UnitLevelChangePanel.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,
@@ -21,13 +25,18 @@ void LobbyManager::OnWake() {
 
 void LobbyManager::OnStart() {
     if (SettingMenu* settings = SettingMenu::Instance()) settings->SetupForLobby();
-    InitLobbyFlow();
+    UnitLevelChangePanel* conversion = UnitLevelChangePanel::Instance();
+    if (conversion && NakamaManager::GetData<CloudUnitData>().PopLevelChangeBoxIfNeeded())
+        conversion->Show({this, [this] { InitLobbyFlow(); }});
+    else InitLobbyFlow();
 }
 
 void LobbyManager::InitLobbyFlow() {
     HomePopupQueue* queue = HomePopupQueue::Instance();
     if (!queue) queue = &Object().AddChild("HomePopupQueue").Add<HomePopupQueue>();
-    queue->StartLobbyQueue();
+    ExperienceOrbInLobby* boxes = ExperienceOrbInLobby::Instance();
+    if (boxes) boxes->Init();
+    queue->StartLobbyQueue({boxes, [boxes](Callback<> onComplete) { boxes->ExpOrbBoxAnimation(onComplete); }});
 }
 
 void LobbyManager::GetAllGraphicRaycasts() {

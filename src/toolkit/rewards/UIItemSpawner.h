@@ -13,7 +13,8 @@ enum class SpawnItemType {
     Key_Small,
     Key_Large,
     CommanderCard,
-    PlayerExp
+    PlayerExp,
+    ExpOrb
 };
 enum class MoveType { Normal, Path, Jump };
 

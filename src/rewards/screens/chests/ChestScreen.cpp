@@ -1,0 +1,94 @@
+#include "rewards/screens/chests/ChestScreen.h"
+#include "rewards/screens/Appearing.h"
+#include "rewards/screens/BoxRewardItem.h"
+#include "rewards/ui/ItemSpawnerManager.h"
+#include "rewards/ui/RewardCard.h"
+#include "ui/Widgets.h"
+
+void ChestScreen::Describe(Description& screen) {
+    screen.Required<&ChestScreen::_popup, &ChestScreen::chestBoxHolder, &ChestScreen::cardHolder, &ChestScreen::_grid,
+                    &ChestScreen::skipButton, &ChestScreen::continueText, &ChestScreen::_againButton,
+                    &ChestScreen::cardCountText, &ChestScreen::_gridItem>();
+    screen.Fields<&ChestScreen::buttonAudio, &ChestScreen::_lastCardSeconds>();
+    screen.Operations<&ChestScreen::OnContinueButtonClick, &ChestScreen::OnSkipButtonClick>();
+}
+
+void ChestScreen::Show(const Template<ChestBox>& model, std::vector<RewardEntry> rewards) {
+    Tweens::KillAll(*this);
+    _rewardList = std::move(rewards);
+    _cardIndex = 0;
+    _stage = Stage::Opening;
+    _tempRewardCardUIs.clear();
+    _popup->Show();
+    cardHolder->SetActive(false);
+    chestBoxHolder->SetActive(true);
+    cardCountText->text = Text("0/", _rewardList.size());
+    Appearing::Go(*continueText);
+    Appearing::Go(*_againButton);
+    Appearing::Come(*skipButton, 1);
+
+    if (chestBox) Destroy(chestBox->Object());
+    chestBox = model.Make(*chestBoxHolder);
+    chestBox->Object().SetSiblingIndex(0);
+    chestBox->OnCardCompleteEvent.Add<&ChestScreen::OnCardCompleteEvent>(this);
+    AfterReal(0.3f, [this] { _rewardList.empty() ? ShowCards() : OpenChestBox(true); });
+}
+
+void ChestScreen::OpenChestBox(bool isFirst) {
+    _stage = Stage::Opening;
+    Appearing::Go(*continueText);
+    chestBox->Open(_rewardList[_cardIndex++], isFirst);
+    cardCountText->text = Text(_cardIndex, "/", _rewardList.size());
+    if (_cardIndex == _rewardList.size()) Appearing::Go(*skipButton);
+}
+
+void ChestScreen::OnCardCompleteEvent() {
+    if (_stage != Stage::Opening) return;
+    _stage = Stage::Waiting;
+    if (_cardIndex < _rewardList.size()) Appearing::Come(*continueText);
+    else AfterReal(_lastCardSeconds, [this] { OnContinueButtonClick(); });
+}
+
+void ChestScreen::OnContinueButtonClick() {
+    if (_stage == Stage::Grid && continueText->IsActive()) Leave();
+    else if (_stage != Stage::Waiting) return;
+    else if (_cardIndex < _rewardList.size()) OpenChestBox(false);
+    else if (_rewardList.size() == 1) Leave();
+    else ShowCards();
+    Emit(buttonAudio);
+}
+
+void ChestScreen::OnSkipButtonClick() {
+    if (_stage == Stage::Grid || _rewardList.size() == 1) Leave();
+    else ShowCards();
+}
+
+void ChestScreen::ShowCards() {
+    Tweens::KillAll(*this);
+    _stage = Stage::Grid;
+    chestBoxHolder->SetActive(false);
+    cardHolder->SetActive(true);
+    _grid->DestroyChildren();
+    for (int place = 0; const RewardEntry& reward : _rewardList) {
+        BoxRewardItem& item = _gridItem.Make(*_grid);
+        item.Show({ResourceType::Unit_Card, reward.UnitId, reward.Count}, place++, reward.IsNew);
+        _tempRewardCardUIs.push_back(item.card);
+    }
+    Appearing::Go(*skipButton);
+    Appearing::Come(*continueText, 0.5f);
+    Appearing::Come(*_againButton, 0.3f);
+    OnShowCards();
+}
+
+void ChestScreen::Leave() {
+    Close();
+    OnLeave();
+}
+
+void ChestScreen::Close() {
+    if (std::exchange(_stage, Stage::Hidden) == Stage::Hidden) return;
+    Tweens::KillAll(*this);
+    if (cardHolder->IsActive()) ItemSpawnerManager::Instance()->SpawnItem(_tempRewardCardUIs, SpawnItemType::UnitCard);
+    else chestBox->FlyReward();
+    _popup->Hide();
+}
