@@ -11,6 +11,10 @@
 #include "services/texts/Localization.h"
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
+#include "rewards/RewardPackData.h"
+#include "rewards/ExperienceOrbManager.h"
+#include "rewards/ChestBoxData.h"
+#include "base/Numbers.h"
 
 using Ostrel::Distribution::Localization;
 using StepKind = ScriptStep::Kind;
@@ -60,6 +64,9 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"scene", StepKind::Scene, true, 0, 0},
         {"open", StepKind::Open, true, 0, 0},
         {"give", StepKind::Give, true, 0, 0},
+        {"show", StepKind::Show, true, 0, 0},
+        {"unpack", StepKind::Unpack, true, 0, 1},
+        {"orbs", StepKind::Orbs, false, 1, 1},
         {"hours", StepKind::Hours, false, 1, 1},
         {"restart", StepKind::Restart, false, 0, 1},
     };
@@ -222,6 +229,16 @@ static void Arrange(const ScriptStep& step) {
             .SetActive(true);
     } else if (kind == StepKind::Give) {
         RewardManager::DistributeReward(RewardManager::GetRewardDicts(RewardItemBase::Parse(text)), {});
+    } else if (kind == StepKind::Show) {
+        RewardManager::DistributeReward(RewardItemBase::Parse(text), {});
+    } else if (kind == StepKind::Unpack) {
+        const auto* chest = Content::Find<ChestBoxData>(text);
+        IRewardInfo entry{chest ? chest->type : ShopResourceType::BoosterPack, numbers.empty() ? 1 : ToInt(numbers[0])};
+        entry.boosterPackData = Content::Find<BoosterPackData>(text);
+        if (!RewardManager::Grants(entry)) Fail(line, Text("'", text, "' is no chest and no booster pack"));
+        RewardManager::AddRewardNoVisual(entry, {});
+    } else if (kind == StepKind::Orbs) {
+        ExperienceOrbManager::Instance().AddExp(ToInt(numbers[0]));
     } else if (kind == StepKind::Hours) {
         Session::Pass(numbers[0] * 3600.0);
     }

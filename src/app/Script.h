@@ -10,6 +10,7 @@
 //     tap "TEXT" · tap X Y · try "TEXT" [SECONDS] (taps it if it comes) · drag X Y X Y [SECONDS] · type "TEXT"
 //     play (a player buys and fights by himself while the script goes on) · stage CHAPTER STAGE (opens that battle)
 //     scene Lobby|Battle|Offline · open TEMPLATE (puts it into the scene) · give "1:500" (a reward, as tables write it)
+//     show "10:3:1" (gives it in its popup) · unpack CHEST CARDS · unpack BOOSTER_PACK (their assets) · orbs N
 //     hours N (pass with the game open) · restart [HOURS]
 // X and Y count from the upper left corner of the 1080 x 1920 picture, as one reads them off a screenshot. A TEXT is
 // what an element shows in English, or how its object is called; a step waits for it, but not for ever. No step runs
@@ -37,6 +38,9 @@ struct ScriptStep {
         Scene,
         Open,
         Give,
+        Show,
+        Unpack,
+        Orbs,
         Hours,
         Restart
     };

@@ -1,6 +1,7 @@
 #include "rewards/screens/BoosterPackRewardPanel.h"
 #include "animation/Animator.h"
 #include "rewards/RewardManager.h"
+#include "render/Sprite.h"
 #include "rewards/screens/Appearing.h"
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"

@@ -2,6 +2,7 @@
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
 #include "core/EventDispatcher.h"
+#include "render/Sprite.h"
 #include "rewards/screens/Appearing.h"
 #include "rewards/screens/ChestBoxStore.h"
 #include "rewards/ui/ItemSpawnerManager.h"

@@ -11,12 +11,14 @@
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
+#include "rewards/screens/BoxSummary.h"
 
 void RegisterRewardScreens() {
     Content::Register<BoosterPack>();
     Content::Register<BoosterPackRewardPanel>();
     Content::Register<BoxRewardDialog>();
     Content::Register<BoxRewardItem>();
+    Content::Register<BoxSummary>();
     Content::Register<ChestBox>();
     Content::Register<ChestBoxRewardDialog>();
     Content::Register<ChestBoxRewardPanelUI>();

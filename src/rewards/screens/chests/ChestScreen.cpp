@@ -1,14 +1,12 @@
 #include "rewards/screens/chests/ChestScreen.h"
 #include "rewards/screens/Appearing.h"
-#include "rewards/screens/BoxRewardItem.h"
-#include "rewards/ui/ItemSpawnerManager.h"
-#include "rewards/ui/RewardCard.h"
 #include "ui/Widgets.h"
+#include "rewards/screens/BoxSummary.h"
 
 void ChestScreen::Describe(Description& screen) {
-    screen.Required<&ChestScreen::_popup, &ChestScreen::chestBoxHolder, &ChestScreen::cardHolder, &ChestScreen::_grid,
+    screen.Required<&ChestScreen::_popup, &ChestScreen::chestBoxHolder, &ChestScreen::cardHolder,
                     &ChestScreen::skipButton, &ChestScreen::continueText, &ChestScreen::_againButton,
-                    &ChestScreen::cardCountText, &ChestScreen::_gridItem>();
+                    &ChestScreen::cardCountText>();
     screen.Fields<&ChestScreen::buttonAudio, &ChestScreen::_lastCardSeconds>();
     screen.Operations<&ChestScreen::OnContinueButtonClick, &ChestScreen::OnSkipButtonClick>();
 }
@@ -18,9 +16,8 @@ void ChestScreen::Show(const Template<ChestBox>& model, std::vector<RewardEntry>
     _rewardList = std::move(rewards);
     _cardIndex = 0;
     _stage = Stage::Opening;
-    _tempRewardCardUIs.clear();
     _popup->Show();
-    cardHolder->SetActive(false);
+    cardHolder->Object().SetActive(false);
     chestBoxHolder->SetActive(true);
     cardCountText->text = Text("0/", _rewardList.size());
     Appearing::Go(*continueText);
@@ -67,13 +64,13 @@ void ChestScreen::ShowCards() {
     Tweens::KillAll(*this);
     _stage = Stage::Grid;
     chestBoxHolder->SetActive(false);
-    cardHolder->SetActive(true);
-    _grid->DestroyChildren();
-    for (int place = 0; const RewardEntry& reward : _rewardList) {
-        BoxRewardItem& item = _gridItem.Make(*_grid);
-        item.Show({ResourceType::Unit_Card, reward.UnitId, reward.Count}, place++, reward.IsNew);
-        _tempRewardCardUIs.push_back(item.card);
+    std::vector<RewardItemBase> cards;
+    std::vector<int> newUnits;
+    for (const RewardEntry& reward : _rewardList) {
+        cards.push_back({ResourceType::Unit_Card, reward.UnitId, reward.Count});
+        if (reward.IsNew) newUnits.push_back(reward.UnitId);
     }
+    cardHolder->Show(cards, newUnits);
     Appearing::Go(*skipButton);
     Appearing::Come(*continueText, 0.5f);
     Appearing::Come(*_againButton, 0.3f);
@@ -88,7 +85,7 @@ void ChestScreen::Leave() {
 void ChestScreen::Close() {
     if (std::exchange(_stage, Stage::Hidden) == Stage::Hidden) return;
     Tweens::KillAll(*this);
-    if (cardHolder->IsActive()) ItemSpawnerManager::Instance()->SpawnItem(_tempRewardCardUIs, SpawnItemType::UnitCard);
+    if (cardHolder->Object().IsActive()) cardHolder->FlyHome();
     else chestBox->FlyReward();
     _popup->Hide();
 }

@@ -28,16 +28,15 @@ private:
     void Leave();
 
     Ref<class Popup> _popup;
-    Ref<SceneObject> chestBoxHolder, cardHolder, _grid;
+    Ref<SceneObject> chestBoxHolder;
+    Ref<class BoxSummary> cardHolder;
     Ref<SceneObject> skipButton, continueText;
     Ref<class Label> cardCountText;
     Ref<Signal> buttonAudio;
-    Template<class BoxRewardItem> _gridItem;
     float _lastCardSeconds = 0.3f;  // until it goes on by itself
 
     Stage _stage = Stage::Hidden;
     Ref<ChestBox> chestBox;
     std::vector<RewardEntry> _rewardList;
     size_t _cardIndex = 0;  // of the next one to come out
-    std::vector<Ref<class RewardCard>> _tempRewardCardUIs;
 };

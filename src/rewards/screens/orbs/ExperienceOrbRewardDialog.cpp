@@ -5,12 +5,11 @@
 #include "rewards/screens/Appearing.h"
 #include "rewards/screens/BoxRewardItem.h"
 #include "rewards/screens/ChestBoxStore.h"
-#include "rewards/ui/ItemSpawnerManager.h"
-#include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
 #include "toolkit/audio/AudioManager.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
+#include "rewards/screens/BoxSummary.h"
 
 constexpr int HighestBoxRarity = 5;
 
@@ -21,9 +20,9 @@ void ExperienceOrbRewardLevelUpItem::Describe(Description& marker) {
 void ExperienceOrbRewardDialog::Describe(Description& dialog) {
     using Dialog = ExperienceOrbRewardDialog;
     dialog.Required<&Dialog::_box, &Dialog::_titleText, &Dialog::rewardLevelUpItems, &Dialog::crownItems,
-                    &Dialog::rewarLevelUpRoot, &Dialog::crownRoot, &Dialog::_summaryRoot, &Dialog::_summaryGrid,
+                    &Dialog::rewarLevelUpRoot, &Dialog::crownRoot,
                     &Dialog::TapToContinueBtn, &Dialog::skipBtn, &Dialog::closeBtn, &Dialog::rewardShowItem,
-                    &Dialog::_summaryItem>();
+                    &Dialog::_summary>();
     dialog.Fields<&Dialog::box1_2, &Dialog::box2_3, &Dialog::box3_4, &Dialog::box4_5, &Dialog::levelUpFail,
                   &Dialog::bgm>();
     dialog.Operations<&Dialog::OnTouch, &Dialog::ClickSkipBtn, &Dialog::Close>();
@@ -122,17 +121,12 @@ void ExperienceOrbRewardDialog::ShowSummary() {
     _stage = Stage::Summary;
     for (SceneObject* gone : {&_box->Object(), &rewardShowItem->Object(), skipBtn.Get(), TapToContinueBtn.Get()})
         Appearing::Go(*gone);
-    _summaryRoot->SetActive(true);
-    for (int place = 0; const RewardItemBase& reward : _rewards) {
-        BoxRewardItem& item = _summaryItem.Make(*_summaryGrid);
-        item.Show(reward, place++);
-        _summaryCards.push_back(item.card);
-    }
+    _summary->Show(_rewards);
     Appearing::Come(*closeBtn, 0.3f);
 }
 
 void ExperienceOrbRewardDialog::Close() {
-    ItemSpawnerManager::Instance()->ShowOfferPackRewardFlyAnimation(std::exchange(_summaryCards, {}));
+    _summary->FlyHome();
     Get<Popup>()->Hide();
 }
 

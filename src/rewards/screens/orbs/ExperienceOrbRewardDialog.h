@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "config/RewardCells.h"
 #include "toolkit/Signal.h"
 
@@ -44,10 +43,10 @@ private:
     Ref<class ChestBoxStore> _box;
     Ref<class Label> _titleText;
     Ref<Rows> rewardLevelUpItems, crownItems;
-    Ref<SceneObject> rewarLevelUpRoot, crownRoot, _summaryRoot, _summaryGrid;
+    Ref<SceneObject> rewarLevelUpRoot, crownRoot;
     Ref<SceneObject> TapToContinueBtn, skipBtn, closeBtn;
     Ref<BoxRewardItem> rewardShowItem;
-    Template<BoxRewardItem> _summaryItem;
+    Ref<class BoxSummary> _summary;
     Ref<Signal> box1_2, box2_3, box3_4, box4_5, levelUpFail, bgm;
 
     Stage _stage = Stage::Knocking;
@@ -55,5 +54,4 @@ private:
     int ClickTimes = 0;
     std::vector<RewardItemBase> _rewards;
     size_t showIndex = 0;
-    std::vector<Ref<class RewardCard>> _summaryCards;
 };
