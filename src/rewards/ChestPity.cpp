@@ -4,7 +4,6 @@
 #include "core/EventDispatcher.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardEvents.h"
-#include "rewards/RewardManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
@@ -57,7 +56,7 @@ bool ChestPity::Buy(Purchase purchase) {
     const ChestPityDraw draw =
         NakamaManager::GetData<CloudChestPity>().DrawMultiple(Config().Id, Config(purchase).Id, draws);
     NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::ShopChestOpenCount, static_cast<float>(draws), true);
-    RewardManager::SaveGranted();
+    NakamaManager::Instance()->SavePendingData();
     EventDispatcher::DispatchEvent(ChestPityCardsEvent{draw.cards, draw.newUnits});
     return true;
 }

@@ -177,8 +177,7 @@ std::optional<ExperienceOrbManager::Opening> ExperienceOrbManager::OpenBox(int b
 
     _data.ExpOrbBoxDataList[static_cast<size_t>(box)].GetReward = true;
     RewardManager::DistributeReward(opening.rewards, Transaction::PlacementType::chapter_box);
-    RewardManager::SaveGranted();
-    SaveBoxes();
+    SaveBoxes();  // reaches the disk together with its rewards
     EventDispatcher::DispatchEvent(ExpOrbBoxOpenEvent{});
     return opening;
 }

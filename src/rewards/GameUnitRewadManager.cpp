@@ -10,8 +10,10 @@
 
 constexpr int KindsOfRefill = 5;  // units that share the cards of one chest, at most
 
-GameUnitRewadManager::Pick GameUnitRewadManager::GetRewardData(int count, int typeCount) {
-    return PickCards(CheckFill(count), typeCount, count);
+GameUnitRewadManager::Cards GameUnitRewadManager::GetRewardData(int count, int typeCount) {
+    const auto [picked, remainder] = PickCards(CheckFill(count), typeCount, count);
+    UnitRewardStorage::Save(remainder);
+    return picked;
 }
 
 static GameUnitRewadManager::Cards DrawGameChest() {

@@ -11,8 +11,8 @@ struct GameUnitRewadManager {
         Cards remainder;
     };
 
-    // Takes nothing out of the stock yet: whoever has granted and saved the cards stores the remainder.
-    static Pick GetRewardData(int count, int typeCount);
+    // Takes them out of the stock. Granted in the same frame, they reach the disk together with it.
+    static Cards GetRewardData(int count, int typeCount);
     static Cards CheckFill(int count);  // the stock, with one more chest in it when it is short
     static Pick PickCards(const Cards& source, int typeCount, int totalCount);  // as evenly as the stock allows
     static int GetAllCount(const Cards& cards);

@@ -9,7 +9,6 @@
 #include "rewards/RewardPackData.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
-#include "save/backend/NakamaManager.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "shop/ShopData.h"
 #include "shop/ShopInfo.h"
@@ -36,8 +35,6 @@ static bool IsChest(ShopResourceType type) {
 }
 
 static bool IsMoney(ShopResourceType type) { return type == ShopResourceType::Gems || type == ShopResourceType::Coin; }
-
-void RewardManager::SaveGranted() { NakamaManager::Instance()->SavePendingData(); }
 
 // Cells of tables
 

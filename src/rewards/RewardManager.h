@@ -60,9 +60,6 @@ public:
     static RarityChanceData GetChestPool(const ChestBoxData& chest);  // that it draws from, artifacts included
     static BoosterPackData* GetBoosterPack(BoosterPackType type);
 
-    // Before a mark of "opened" or "taken" is stored elsewhere, its reward has to be on the disk.
-    static void SaveGranted();
-
     static inline Event<ChestBoxData&, const std::vector<ShopRewardInfo>&> OnChestBoxRewardShowEvent;
     static inline Event<const BoosterPackData&, const std::vector<IRewardInfo>&> OnBoosterPackShowEvent;
 

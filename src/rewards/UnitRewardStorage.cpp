@@ -40,7 +40,7 @@ std::vector<UnitRewardData> UnitRewardStorage::Load() {
 }
 
 void UnitRewardStorage::Save(const std::vector<UnitRewardData>& stock) {
-    DataFolder::Write(FileName, WriteJson(Saved(stock), JsonForm::Indented));
+    DataFolder::Save(FileName, WriteJson(Saved(stock), JsonForm::Indented));
 }
 
 std::vector<UnitRewardData> UnitRewardStorage::LoadFromPreferences() {

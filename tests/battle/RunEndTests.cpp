@@ -5,10 +5,13 @@
 #include "rewards/ResourceManager.h"
 #include "ui/Touch.h"
 #include "ui/Widgets.h"
+#include "rewards/ui/RewardCard.h"
+#include "config/tables/ChestTables.h"
 
 // A battle of the second chapter whose stage pays 100 gold, 10 gems, 5 cards, and a key for winners.
 struct PaidBattle : TestBattle {
     explicit PaidBattle(int chapter = 1, int stage = 0) : TestBattle(chapter, stage) {
+        ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;
         const LevelConfig* row =
             LevelProgressManager::GetLevelConfigByLevelData(LevelProgressManager::Instance()->GetCurrentLevelData());
         const_cast<LevelConfig*>(row)->RewardList = {{ResourceType::Coin_Gold, 100},
@@ -56,15 +59,17 @@ TEST_CASE("a run pays by the waves that were cleared, at once") {
     }
 }
 
-TEST_CASE("coins that a won run has left are gold as soon as they are converted") {
+TEST_CASE("coins that a won run has left are gold at once, and join the gold's card when they have flown") {
     PaidBattle battle;
     CoinManager::Instance()->AddCoin(150);  // no more than 100 count
     GameManager::Instance()->OnGameEnd(true);
-    CHECK(battle.RunUntil([&] { return battle.Paid() == "200 10 1 "; }));
+    CHECK(battle.Paid() == "200 10 1 ");
     SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Goods");
-    CHECK(goods->Children()[0]->FindChild("Label")->Get<Label>()->text == "x100");
+    REQUIRE(battle.RunUntil([&] { return !goods->Children().empty(); }));
+    const Ref<Label> gold = goods->Children()[0]->Get<RewardCard>()->amountText;
+    CHECK(gold->text == "x100");
     battle.world.Run(3, 0.02f);
-    CHECK(goods->Children()[0]->FindChild("Label")->Get<Label>()->text == "x200");
+    CHECK(gold->text == "x200");
 }
 
 TEST_CASE("the run's end names the stage that was played") {

@@ -10,13 +10,12 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/GameUnitRewadManager.h"
 #include "rewards/ResourceManager.h"
-#include "rewards/RewardManager.h"
 #include "rewards/RewardTransferData.h"
-#include "rewards/UnitRewardStorage.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
+#include "save/backend/NakamaManager.h"
 
 using Transaction::PlacementType;
 constexpr int CardKinds = 5;  // of units, at most
@@ -31,13 +30,12 @@ static int Share(int amount, float share) { return ToInt(std::ceil(static_cast<f
 void RunPayout::OnStart() { GameManager::OnGameEndEvent.Add<&RunPayout::OnGameEnd>(this); }
 
 void RunPayout::OnGameEnd(bool isWin) {
-    if (ExperienceOrbManager::CheckExperienceOrbOpen()) return RewardManager::SaveGranted();
+    if (ExperienceOrbManager::CheckExperienceOrbOpen()) return NakamaManager::Instance()->SavePendingData();
     CollectRewards(isWin);
-    const auto stock = DrawCards();
+    unitRewardCardDataList = GetUnitCardRewardList();
     GiveReward(1, PlacementType::game_end_reward);
     if (isWin) ConvertLeftoverCoins();
     Settle();
-    if (stock) UnitRewardStorage::Save(*stock);
 }
 
 // A lost run pays by the waves that were completed, but something of each.
@@ -60,22 +58,17 @@ void RunPayout::CollectRewards(bool isWin) {
     }
 }
 
-std::optional<std::vector<UnitRewardData>> RunPayout::DrawCards() {
-    unitRewardCardDataList.clear();
+std::vector<UnitRewardData> RunPayout::GetUnitCardRewardList() const {
     const auto cards = std::ranges::find(_currentRewardInfoList, ResourceType::Dummy_Card, &RewardInfo::ResourceType);
     if (cards == _currentRewardInfoList.end()) return {};
-    std::optional<std::vector<UnitRewardData>> stock;
-    if (ConfigManager::GetConfig<CommonConst>()->NewChestLogin) {
-        const auto [picked, remainder] = GameUnitRewadManager::GetRewardData(cards->Amount, CardKinds);
-        unitRewardCardDataList = picked;
-        stock = remainder;
-    } else {
-        _rarityChanceData.totalAmount = cards->Amount;
-        unitRewardCardDataList = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(_rarityChanceData, CardKinds);
-    }
-    std::erase_if(unitRewardCardDataList, [](const UnitRewardData& drawn) { return drawn.amount <= 0; });
-    VNTExtension::Shuffle(unitRewardCardDataList);
-    return stock;
+    RarityChanceData pool = _rarityChanceData;
+    pool.totalAmount = cards->Amount;
+    auto drawn = ConfigManager::GetConfig<CommonConst>()->NewChestLogin
+                     ? GameUnitRewadManager::GetRewardData(cards->Amount, CardKinds)
+                     : UnitDataManager::Instance()->GetUnlockedUnitsByRarity(pool, CardKinds);
+    std::erase_if(drawn, [](const UnitRewardData& share) { return share.amount <= 0; });
+    VNTExtension::Shuffle(drawn);
+    return drawn;
 }
 
 void RunPayout::GiveReward(float percentage, PlacementType placement) const {
@@ -103,7 +96,7 @@ void RunPayout::ConvertLeftoverCoins() {
 }
 
 void RunPayout::Settle() const {
-    RewardManager::SaveGranted();
+    NakamaManager::Instance()->SavePendingData();
     RewardTransferData::InItRewardInfos(_currentRewardInfoList);
 }
 

@@ -22,7 +22,7 @@ private:
     void OnStart() override;
     void OnGameEnd(bool isWin);
     void CollectRewards(bool isWin);
-    std::optional<std::vector<UnitRewardData>> DrawCards();  // answers what is left of the stock, if they came from it
+    std::vector<UnitRewardData> GetUnitCardRewardList() const;
     void GiveReward(float percentage, Transaction::PlacementType placement) const;
     void ConvertLeftoverCoins();
     void Settle() const;

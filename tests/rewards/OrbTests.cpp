@@ -1,0 +1,125 @@
+#include "Books.h"
+#include "battle/GameManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "rewards/ExperienceOrbManager.h"
+#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
+#include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
+#include "save/backend/NakamaStorage.h"
+
+static ExperienceOrbManager& Orbs() { return ExperienceOrbManager::Instance(); }
+
+// The pool, then what each box still needs, or "open". The chapters' boxes take 10, 15 and 25.
+static std::string Row() {
+    std::string text = Text(Orbs().GetExperienceOrbCount(), ":");
+    for (const ExpOrbBoxData& box : Orbs().GetExpOrbData().ExpOrbBoxDataList)
+        text += box.GetReward ? " open" : Text(" ", box.NeedCount());
+    return text;
+}
+
+static void Fill(int orbs) {
+    Orbs().AddExp(orbs);
+    Orbs().Pour();
+}
+
+TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps the orbs that found no room") {
+    TestGame game(InLobby());
+    Fill(13);
+    CHECK(Row() == "0: 0 12 25");
+    CHECK(!Orbs().OpenBox(1));
+    CHECK(Orbs().OpenBox(0));
+    CHECK(!Orbs().OpenBox(0));
+    Fill(42);
+    game.Restart(TestGame::Hour);
+    CHECK(Row() == "5: open 0 0");
+    game.Restart(TestGame::Day);
+    game.Run(5);
+    CHECK(Row() == "0: 5 15 25");
+}
+
+TEST_CASE("chapters beyond the table have boxes, too") {
+    TestGame game({.chapter = 40});
+    CHECK(Row() == "0: 10 15 25");
+}
+
+TEST_CASE("waves drop orbs while a box is left, and they are poured when the player comes home") {
+    TestGame game(InLobby());
+    game.Open("Battle");
+    Orbs().SpawnExperienceOrb(Scenes::Active()->Object(), false);
+    Orbs().SpawnExperienceOrb(Scenes::Active()->Object(), true);
+    const Books books;
+    GameManager::Instance()->OnGameEnd(true);
+    CHECK(game.Shows("+4"));
+    game.Tap("Tap to continue");
+    game.WaitForScene();
+    CHECK(game.RunUntil([] { return Row() == "0: 6 15 25"; }, 5));
+    CHECK(books.Gained().IsEmpty());
+
+    Fill(46);
+    for (int box = 0; box < 3; ++box) Orbs().OpenBox(box);
+    Orbs().SpawnExperienceOrb(Scenes::Active()->Object(), true);
+    CHECK(Row() == "0: open open open");
+}
+
+TEST_CASE("when all boxes are open the lobby counts down to new ones") {
+    Opening opening = InLobby();
+    opening.clock = {2027, 1, 6, 22};
+    TestGame game(opening);
+    Fill(50);
+    for (int box = 0; box < 3; ++box) Orbs().OpenBox(box);
+    game.Pass(2 * TestGame::Hour - 60);
+    CHECK(game.Shows("New boxes in 00:00:58"));
+    game.Pass(70);
+    game.Run(1);
+    CHECK(Row() == "0: 10 15 25");
+    CHECK(game.Shows("25"));
+}
+
+TEST_CASE("a box's rewards are on the disk with its mark before the first knock, and its summary shows them") {
+    TestGame game(InLobby());
+    Orbs().AddExp(10);
+    const Books books;
+    game.Tap("OPEN");
+    const RewardDicts granted = books.Gained();
+    const int gold = ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold);
+    CHECK(CardsIn(granted) > 0);
+    CHECK(NakamaStorage::ReadFromLocal("CloudResourcesData").find(Text("\"1\":", gold)) != std::string::npos);
+
+    for (int knock = 0; knock < ExperienceOrbRewardDialog::MaxClickTimes; ++knock) game.Tap("Touch");
+    CHECK(game.Shows(RewardCard::AmountText(gold)));
+    game.Tap("Skip");
+    CHECK(game.Shows("Collect"));
+    CHECK(Written(ShownOn("")) == Written(granted));
+    game.Restart();
+    CHECK(Written(books.Gained()) == Written(granted));
+    CHECK(Row() == "0: open 15 25");
+}
+
+TEST_CASE("a box's rarity follows its weights, and four knocks always lead to it") {
+    World world;
+    ChapteBoxConfig box{.Rarity = 2};
+    CHECK(ExperienceOrbManager::UpdateRarity(box) == 2);
+    for (const auto& [rarity, weight] : {std::pair{4, 10}, {2, 70}, {5, 0}, {3, 20}}) box.RarityWeight[rarity] = weight;
+    constexpr int Draws = 5000;
+    std::map<int, int> drawn;
+    for (int i = 0; i < Draws; ++i) ++drawn[ExperienceOrbManager::UpdateRarity(box)];
+    for (const auto& [rarity, weight] : box.RarityWeight) CHECK(std::abs(drawn[rarity] * 100 / Draws - weight) <= 2);
+    CHECK(drawn[5] == 0);
+
+    for (int trial = 0; trial < 500; ++trial) {
+        int missing = trial % 5;
+        for (int left = 4; left > 0; --left) missing -= ExperienceOrbRewardDialog::DoesKnockRaise(missing, left);
+        REQUIRE(missing == 0);
+    }
+}
+
+TEST_CASE("whoever waits for the pouring is told, also when another is asked for meanwhile") {
+    TestGame game(InLobby());
+    Tracked waiter;
+    int told = 0;
+    ExperienceOrbInLobby::Instance()->ExpOrbBoxAnimation({&waiter, [&told] { ++told; }});
+    Orbs().AddExp(30);
+    game.Run(2);
+    CHECK(told == 0);
+    game.Run(4);
+    CHECK(told == 1);
+}
