@@ -10,7 +10,7 @@
 
 void ExperienceOrbInLobby::Describe(Description& row) {
     using Row = ExperienceOrbInLobby;
-    row.Required<&Row::canvasGroup, &Row::boxSpawnPoint, &Row::timeLeftRoot, &Row::expSpawnPoint, &Row::timeLeft,
+    row.Required<&Row::canvasGroup, &Row::boxSpawnPoint, &Row::_shelf, &Row::timeLeftRoot, &Row::expSpawnPoint, &Row::timeLeft,
                  &Row::expOrb>();
     row.Fields<&Row::orbCollectSignal, &Row::_expOrbStartDelay, &Row::_spawnPopDuration, &Row::_spawnPopScale,
                &Row::_spawnPopFromScale, &Row::_spawnRadius, &Row::_holdDelay, &Row::_flyDuration, &Row::_orbInterval>();
@@ -26,6 +26,7 @@ void ExperienceOrbInLobby::OnWake() {
 
 void ExperienceOrbInLobby::Init() {
     const bool isOpen = ExperienceOrbManager::CheckExperienceOrbOpen();
+    _shelf->SetActive(isOpen);
     const auto boxes = isOpen ? ExperienceOrbManager::Instance().GetExpOrbData() : ExpOrbData{};
     boxSpawnPoint->Show<ExpOrbLobbyItem>(boxes.ExpOrbBoxDataList,
                                          [](ExpOrbLobbyItem& item, const ExpOrbBoxData& box) { item.SetInfo(box); });

@@ -27,7 +27,7 @@ private:
 
     Ref<class CanvasGroup> canvasGroup;
     Ref<class Rows> boxSpawnPoint;
-    Ref<SceneObject> timeLeftRoot, expSpawnPoint;
+    Ref<SceneObject> _shelf, timeLeftRoot, expSpawnPoint;
     Ref<class Countdown> timeLeft;
     Template<class Image> expOrb;
     Ref<Signal> orbCollectSignal;
