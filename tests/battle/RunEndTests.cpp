@@ -2,11 +2,11 @@
 #include "battle/CoinManager.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "config/tables/CampaignTables.h"
+#include "config/tables/ChestTables.h"
 #include "rewards/ResourceManager.h"
+#include "rewards/ui/RewardCard.h"
 #include "ui/Touch.h"
 #include "ui/Widgets.h"
-#include "rewards/ui/RewardCard.h"
-#include "config/tables/ChestTables.h"
 
 // A battle of the second chapter whose stage pays 100 gold, 10 gems, 5 cards, and a key for winners.
 struct PaidBattle : TestBattle {

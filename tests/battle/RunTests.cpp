@@ -102,5 +102,5 @@ TEST_CASE("who has neither coins nor a tower cannot fight, but can leave") {
     CHECK(GameManager::IsInState(GameState::GameEnd));
     battle.world.Run(3, 0.02f);
     CHECK(!battle.Tap("Pause"));  // it would stop the clock of the scene that follows
-    CHECK(battle.Tap("Return"));
+    CHECK(battle.Tap("Tap to continue"));
 }

@@ -9,13 +9,13 @@
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudUnitData.h"
 #include "shop/ShopManager.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "ui/Graphic.h"
 #include "units/data/UnitData.h"
-#include "save/documents/CloudCommanderData.h"
 
 constexpr auto ForTask = Transaction::PlacementType::task;
 

@@ -5,7 +5,9 @@
 
 namespace {
 struct Arrivals : Tracked {
-    Callback<> Counter() { return {this, [this] { ++count; }}; }
+    Callback<> Counter() {
+        return {this, [this] { ++count; }};
+    }
     int count = 0;
 };
 

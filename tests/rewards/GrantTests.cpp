@@ -14,11 +14,15 @@ static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> text
 
 static UnitData& FirstUnit() { return *UnitDataManager::Instance()->GetUnlockedUnits().front(); }
 
-static IRewardInfo Pack(BoosterPackData* pack) { return {.type = ShopResourceType::BoosterPack, .boosterPackData = pack}; }
+static IRewardInfo Pack(BoosterPackData* pack) {
+    return {.type = ShopResourceType::BoosterPack, .boosterPackData = pack};
+}
 
 TEST_CASE("cells are summed up by kind; boxes open once, and boxes in boxes only when the box itself is asked") {
     TestGame game(InLobby());
-    const auto box = [](int id) -> BoxConfig& { return const_cast<BoxConfig&>(*ConfigManager::FindRow<BoxConfigTable>(id)); };
+    const auto box = [](int id) -> BoxConfig& {
+        return const_cast<BoxConfig&>(*ConfigManager::FindRow<BoxConfigTable>(id));
+    };
     box(1).CardPool = box(2).CardPool = {};
     box(1).OtherReward = Cells({"1:10", "10:2:1"});
     box(2).OtherReward = Cells({"3:7", "10:1:1"});
@@ -52,7 +56,9 @@ TEST_CASE("what is shown, saved and reported is the same for every form of rewar
          },
          {},
          "RewardPopups/RewardPanel"},
-        {"a box", [] { RewardManager::DistributeReward(RewardItemBase::Parse("10:4:1"), ForTask); }, {},
+        {"a box",
+         [] { RewardManager::DistributeReward(RewardItemBase::Parse("10:4:1"), ForTask); },
+         {},
          "RewardPopups/BoxDialog"},
         {"a chest",
          [] { RewardManager::AddReward(ShopInfo{ShopResourceType::EpicChestBox, 60}, nullptr, 0, ForTask); },

@@ -1,11 +1,11 @@
 #include "Books.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
+#include "lobby/screens/HomePopupQueue.h"
 #include "rewards/GameUnitRewadManager.h"
 #include "rewards/UnitRewardStorage.h"
 #include "save/backend/NakamaStorage.h"
 #include "store/DataFolder.h"
-#include "lobby/screens/HomePopupQueue.h"
 
 using Stock = GameUnitRewadManager;
 
@@ -43,8 +43,9 @@ TEST_CASE("cards leave the stock as evenly as it allows, and none is lost or mad
         int kinds, wanted;
         std::vector<int> picked;  // sorted
     } cases[] = {
-        {{6, 1, 4}, 5, 6, {1, 2, 3}}, {{2, 2, 2, 2, 2}, 5, 3, {0, 0, 1, 1, 1}}, {{30, 1}, 5, 99, {1, 30}},
-        {{9, 9, 9}, 2, 10, {5, 5}},   {{0, -4}, 5, 3, {}},                      {{3}, 0, 3, {}},
+        {{6, 1, 4}, 5, 6, {1, 2, 3}}, {{2, 2, 2, 2, 2}, 5, 3, {0, 0, 1, 1, 1}},
+        {{30, 1}, 5, 99, {1, 30}},    {{9, 9, 9}, 2, 10, {5, 5}},
+        {{0, -4}, 5, 3, {}},          {{3}, 0, 3, {}},
     };
     for (const auto& [amounts, kinds, wanted, expected] : cases) {
         Stock::Cards stock;
@@ -63,7 +64,8 @@ TEST_CASE("the stock is refilled when it is short, and what is wrong in its file
     game.ExpectError(UnitRewardStorage::FileName);
     const int unit = UnitDataManager::Instance()->GetUnlockedUnits().front()->ConfigId;
     const auto holding = [unit](int cards) {
-        return Text(R"({"items": [{"configId": 999999, "amount": 50}, {"configId":)", unit, R"(, "amount":)", cards, "}]}");
+        return Text(R"({"items": [{"configId": 999999, "amount": 50}, {"configId":)", unit, R"(, "amount":)", cards,
+                    "}]}");
     };
     const struct {
         std::string file;

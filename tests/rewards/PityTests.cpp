@@ -39,7 +39,8 @@ TEST_CASE("the count lasts for a week, and no stored time makes that longer") {
     const struct {
         long long age;  // of the window
         int left, count;
-    } cases[] = {{Week - 60, 60, 9}, {Week, Week, 0}, {-5 * Week, Week, 9}, {1LL << 60, Week, 0}, {-(1LL << 60), Week, 9}};
+    } cases[] = {
+        {Week - 60, 60, 9}, {Week, Week, 0}, {-5 * Week, Week, 9}, {1LL << 60, Week, 0}, {-(1LL << 60), Week, 9}};
     for (const auto& [age, left, count] : cases) {
         CAPTURE(age);
         Pity().DrawCount = 9;

@@ -13,9 +13,9 @@
 #include "rewards/RewardTransferData.h"
 #include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
+#include "save/backend/NakamaManager.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
-#include "save/backend/NakamaManager.h"
 
 using Transaction::PlacementType;
 constexpr int CardKinds = 5;  // of units, at most

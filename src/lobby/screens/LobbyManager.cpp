@@ -6,11 +6,11 @@
 #include "lobby/screens/home/UIBattleTab.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
-#include "ui/Canvas.h"
-#include "save/documents/CloudUnitData.h"
-#include "save/backend/NakamaManager.h"
-#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/UnitLevelChangePanel.h"
+#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudUnitData.h"
+#include "ui/Canvas.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,

@@ -1,7 +1,7 @@
 #include "rewards/screens/BoosterPackRewardPanel.h"
 #include "animation/Animator.h"
-#include "rewards/RewardManager.h"
 #include "render/Sprite.h"
+#include "rewards/RewardManager.h"
 #include "rewards/screens/Appearing.h"
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"
@@ -10,7 +10,8 @@
 constexpr float SecondsBetweenThrows = 0.15f;
 
 void BoosterPack::Describe(Description& pack) {
-    pack.Required<&BoosterPack::packHolder, &BoosterPack::animator, &BoosterPack::_image, &BoosterPack::throwParticle>();
+    pack.Required<&BoosterPack::packHolder, &BoosterPack::animator, &BoosterPack::_image,
+                  &BoosterPack::throwParticle>();
     pack.Fields<&BoosterPack::showAudio, &BoosterPack::openAudio, &BoosterPack::throwAudio>();
     pack.Operations<&BoosterPack::ShowComplete>();
 }
@@ -56,7 +57,8 @@ void BoosterPackRewardPanel::OpenPackTest() {
     OnBoosterPackShowEvent(*testBoosterData, testBoosterData->rewardData->GetRewardInfos());
 }
 
-void BoosterPackRewardPanel::OnBoosterPackShowEvent(const BoosterPackData& pack, const std::vector<IRewardInfo>& infos) {
+void BoosterPackRewardPanel::OnBoosterPackShowEvent(const BoosterPackData& pack,
+                                                    const std::vector<IRewardInfo>& infos) {
     Tweens::KillAll(*this);
     _popup->Show();
     const auto holder = std::ranges::find(holders, pack.type, &BoosterPackHolder::type);

@@ -14,7 +14,7 @@ public:
     // parent and counts up from how things stood before.
     void Show(const RewardItemBase& reward, int placeInRow, bool isNew = false);
     void PopAnimation(const RewardItemBase& reward, Vector from, bool isNew = false);
-    Colour Light() const;            // of its rarity
+    Colour Light() const;  // of its rarity
 
     Ref<RewardCard> card;
 

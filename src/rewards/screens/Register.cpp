@@ -1,6 +1,7 @@
 #include "rewards/screens/BoosterPackRewardPanel.h"
 #include "rewards/screens/BoxRewardDialog.h"
 #include "rewards/screens/BoxRewardItem.h"
+#include "rewards/screens/BoxSummary.h"
 #include "rewards/screens/ChestBoxStore.h"
 #include "rewards/screens/UnitLevelChangePanel.h"
 #include "rewards/screens/chests/ChestBox.h"
@@ -11,7 +12,6 @@
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
-#include "rewards/screens/BoxSummary.h"
 
 void RegisterRewardScreens() {
     Content::Register<BoosterPack>();

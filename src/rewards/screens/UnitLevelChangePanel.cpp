@@ -46,9 +46,8 @@ void UnitLevelChangePanel::Show(Callback<> callback) {
     previousIndex->text = Translated("LevelChange.Chapter", {units.PreviousChapterIndex});
     currentIndex->text = Translated("LevelChange.Chapter", {units.CurrentChapterIndex});
     const std::vector records(units.GetLevelChangeRecords().begin(), units.GetLevelChangeRecords().end());
-    spawnPoint->Show<UnitLevelChangeItem>(records, [](UnitLevelChangeItem& row, const auto& unit) {
-        row.Setup(unit.first, unit.second);
-    });
+    spawnPoint->Show<UnitLevelChangeItem>(
+        records, [](UnitLevelChangeItem& row, const auto& unit) { row.Setup(unit.first, unit.second); });
 }
 
 void UnitLevelChangePanel::Hide() {

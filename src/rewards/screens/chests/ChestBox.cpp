@@ -2,9 +2,9 @@
 #include "assets/Template.h"
 #include "rewards/screens/BoxRewardItem.h"
 #include "rewards/screens/ChestBoxStore.h"
-#include "tween/Tween.h"
-#include "rewards/ui/RewardCard.h"
 #include "rewards/ui/ItemSpawnerManager.h"
+#include "rewards/ui/RewardCard.h"
+#include "tween/Tween.h"
 
 void ChestBox::Describe(Description& chest) {
     chest.Required<&ChestBox::box, &ChestBox::rewardCard>();

@@ -43,6 +43,7 @@ void ChestBoxRewardDialog::Show(const ChestPityCardsEvent& draw) {
     std::vector<RewardEntry> entries;
     for (const auto& [unit, cards] : draw.units)
         entries.push_back({unit, cards, std::ranges::count(draw.newUnits, unit) > 0});
-    std::ranges::sort(entries, std::greater(), [](const RewardEntry& entry) { return std::pair(entry.IsNew, entry.UnitId); });
+    std::ranges::sort(entries, std::greater(),
+                      [](const RewardEntry& entry) { return std::pair(entry.IsNew, entry.UnitId); });
     ChestScreen::Show(chestBoxItem, std::move(entries));
 }

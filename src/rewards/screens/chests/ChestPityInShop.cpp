@@ -36,7 +36,9 @@ void ChestPityInShop::UpdateInfo() {
     _openTenBtn->ShowPrice(ChestPity::Currency(), ChestPity::Config(ChestPity::Purchase::Ten).Price);
 }
 
-void ChestPityInShop::Buy(ChestPity::Purchase purchase) { Emit(ChestPity::Buy(purchase) ? _boughtSignal : _refusedSignal); }
+void ChestPityInShop::Buy(ChestPity::Purchase purchase) {
+    Emit(ChestPity::Buy(purchase) ? _boughtSignal : _refusedSignal);
+}
 
 void ChestPityInShop::OnTipButtonClick() {
     const ChestpoolConfig* row = ConfigManager::FindRow<ChestpoolConfigTable>(ChestPity::Config().PoolId);

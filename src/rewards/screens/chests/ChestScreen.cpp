@@ -1,7 +1,7 @@
 #include "rewards/screens/chests/ChestScreen.h"
 #include "rewards/screens/Appearing.h"
-#include "ui/Widgets.h"
 #include "rewards/screens/BoxSummary.h"
+#include "ui/Widgets.h"
 
 void ChestScreen::Describe(Description& screen) {
     screen.Required<&ChestScreen::_popup, &ChestScreen::chestBoxHolder, &ChestScreen::cardHolder,

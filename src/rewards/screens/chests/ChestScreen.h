@@ -14,8 +14,8 @@ public:
 
 protected:
     void Show(const Template<ChestBox>& model, std::vector<RewardEntry> rewards);
-    void Close();                // without telling its heir
-    virtual void OnLeave() {}    // the player has closed it
+    void Close();              // without telling its heir
+    virtual void OnLeave() {}  // the player has closed it
     virtual void OnShowCards() {}
 
     Ref<SceneObject> _againButton;

@@ -10,10 +10,11 @@
 
 void ExperienceOrbInLobby::Describe(Description& row) {
     using Row = ExperienceOrbInLobby;
-    row.Required<&Row::canvasGroup, &Row::boxSpawnPoint, &Row::_shelf, &Row::timeLeftRoot, &Row::expSpawnPoint, &Row::timeLeft,
-                 &Row::expOrb>();
+    row.Required<&Row::canvasGroup, &Row::boxSpawnPoint, &Row::_shelf, &Row::timeLeftRoot, &Row::expSpawnPoint,
+                 &Row::timeLeft, &Row::expOrb>();
     row.Fields<&Row::orbCollectSignal, &Row::_expOrbStartDelay, &Row::_spawnPopDuration, &Row::_spawnPopScale,
-               &Row::_spawnPopFromScale, &Row::_spawnRadius, &Row::_holdDelay, &Row::_flyDuration, &Row::_orbInterval>();
+               &Row::_spawnPopFromScale, &Row::_spawnRadius, &Row::_holdDelay, &Row::_flyDuration,
+               &Row::_orbInterval>();
     row.Operations<&Row::OnCountdownEnd>();
 }
 

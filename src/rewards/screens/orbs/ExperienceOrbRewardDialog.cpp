@@ -4,12 +4,12 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/screens/Appearing.h"
 #include "rewards/screens/BoxRewardItem.h"
+#include "rewards/screens/BoxSummary.h"
 #include "rewards/screens/ChestBoxStore.h"
 #include "toolkit/Texts.h"
 #include "toolkit/audio/AudioManager.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
-#include "rewards/screens/BoxSummary.h"
 
 constexpr int HighestBoxRarity = 5;
 
@@ -20,9 +20,8 @@ void ExperienceOrbRewardLevelUpItem::Describe(Description& marker) {
 void ExperienceOrbRewardDialog::Describe(Description& dialog) {
     using Dialog = ExperienceOrbRewardDialog;
     dialog.Required<&Dialog::_box, &Dialog::_titleText, &Dialog::rewardLevelUpItems, &Dialog::crownItems,
-                    &Dialog::rewarLevelUpRoot, &Dialog::crownRoot,
-                    &Dialog::TapToContinueBtn, &Dialog::skipBtn, &Dialog::closeBtn, &Dialog::rewardShowItem,
-                    &Dialog::_summary>();
+                    &Dialog::rewarLevelUpRoot, &Dialog::crownRoot, &Dialog::TapToContinueBtn, &Dialog::skipBtn,
+                    &Dialog::closeBtn, &Dialog::rewardShowItem, &Dialog::_summary>();
     dialog.Fields<&Dialog::box1_2, &Dialog::box2_3, &Dialog::box3_4, &Dialog::box4_5, &Dialog::levelUpFail,
                   &Dialog::bgm>();
     dialog.Operations<&Dialog::OnTouch, &Dialog::ClickSkipBtn, &Dialog::Close>();
@@ -66,7 +65,8 @@ bool ExperienceOrbRewardDialog::DoesKnockRaise(int missingSteps, int knocksLeft)
 
 void ExperienceOrbRewardDialog::LevelUpBox() {
     const bool raises = DoesKnockRaise(_lastRarity - _currentRarity, MaxClickTimes - ClickTimes);
-    rewardLevelUpItems->At<ExperienceOrbRewardLevelUpItem>(static_cast<size_t>(ClickTimes++)).blackItem->SetActive(true);
+    rewardLevelUpItems->At<ExperienceOrbRewardLevelUpItem>(static_cast<size_t>(ClickTimes++))
+        .blackItem->SetActive(true);
     if (raises) {
         const std::array fanfares{box1_2, box2_3, box3_4, box4_5};
         Emit(fanfares[static_cast<size_t>(std::min(_currentRarity++, HighestBoxRarity - 1) - 1)]);
