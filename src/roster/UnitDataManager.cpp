@@ -107,6 +107,23 @@ bool UnitDataManager::IsUnitEquiped(int configId) const {
 
 void UnitDataManager::SetEquipedIdList(std::vector<int> ids) {
     NakamaManager::GetData<CloudUnitEquipData>().SaveEquipList(std::move(ids));
+    OnDeckChangeEvent.Raise();
+}
+
+bool UnitDataManager::AddToDeck(const UnitData& unit) {
+    std::vector<int> ids;
+    for (const Ref<UnitData>& member : GetEquipedUnitDataList()) ids.push_back(member->ConfigId);
+    if (std::ssize(ids) >= DeckSize || IsUnitEquiped(unit.ConfigId)) return false;
+    ids.push_back(unit.ConfigId);
+    SetEquipedIdList(std::move(ids));
+    return true;
+}
+
+void UnitDataManager::ReplaceInDeck(const UnitData& leaving, const UnitData& coming) {
+    if (IsUnitEquiped(coming.ConfigId)) return;
+    std::vector<int> ids = GetEquipedUnitKeyList();
+    std::ranges::replace(ids, leaving.ConfigId, coming.ConfigId);
+    SetEquipedIdList(std::move(ids));
 }
 
 // Locks

@@ -46,6 +46,8 @@ public:
     Units GetEquipedUnitDataList() const;
     bool IsUnitEquiped(int configId) const;
     void SetEquipedIdList(std::vector<int> ids);
+    bool AddToDeck(const UnitData& unit);  // false when no slot is free, or it has one already
+    void ReplaceInDeck(const UnitData& leaving, const UnitData& coming);
 
     // Locks.
     bool IsUnlocked(int configId) const;
@@ -78,6 +80,7 @@ public:
     UnitData* FindUnlockUnitByRarity(RarityType rarity) const;  // any of them, or none
 
     Event<UnitData&> OnUpgradeEvent;  // for each level
+    Event<> OnDeckChangeEvent;
     Event<> OnUnitCardAddEvent;       // a unit's cards have changed
 
     Ref<class PlacableDataContainer> UnitTemplateContainer;
