@@ -140,7 +140,7 @@ static UIOptionItem* OfferOf(const PlacableItem& item) {
 }
 
 void UIGameplay::OnTap(PlacableItem& item) {
-    const GameState state = GameManager::Instance()->CurrentGameState;
+    const GameState state = GameManager::Instance()->GameState();
     if (state == GameState::Shop) _panel->ShowPanel(item, OfferOf(item));
     else if (state == GameState::Gameplay) _panel->ShowPanel(item, nullptr);
 }
