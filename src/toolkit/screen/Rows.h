@@ -9,7 +9,7 @@ public:
     static void Describe(Description& rows);
 
     template <class Row, class List, class Fill> void Show(const List& items, Fill fill) {
-        Resize(std::size(items));
+        Resize(static_cast<size_t>(std::distance(std::begin(items), std::end(items))));
         size_t index = 0;
         for (const auto& item : items) fill(At<Row>(index++), item);
     }

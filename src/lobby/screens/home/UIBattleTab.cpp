@@ -12,6 +12,7 @@
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
+#include "roster/screens/unit/UiUnitStatInfoPanel.h"
 
 void UIAreaItem::Describe(Description& item) {
     using Self = UIAreaItem;
@@ -69,7 +70,7 @@ void UINextUnlockingTowerItem::Setup(UnitData& unitData, float unlockValue) {
     _slider->fillAmount = std::max(unlockValue, 0.05f);
 }
 
-void UINextUnlockingTowerItem::OnClick() {}
+void UINextUnlockingTowerItem::OnClick() { UiUnitStatInfoPanel::Instance()->ShowPanel(*_unitData); }
 
 void UIChapterResistWeakPanel::Describe(Description& panel) {
     panel.Required<&UIChapterResistWeakPanel::ResistHolder, &UIChapterResistWeakPanel::WeaknessHolder>();

@@ -6,6 +6,7 @@
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "toolkit/Texts.h"
 #include "ui/Graphic.h"
+#include "render/Sprite.h"
 
 void ArtifactItemBase::Describe(Description& item) {
     item.Required<&ArtifactItemBase::icon, &ArtifactItemBase::nameText, &ArtifactItemBase::levelText>();

@@ -8,6 +8,7 @@
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
+#include "render/Sprite.h"
 
 void ArtifactLevelUpDialog::Describe(Description& dialog) {
     using Self = ArtifactLevelUpDialog;

@@ -19,7 +19,7 @@ void UIDeckBuildingManager::Describe(Description& armory) {
                     &Self::_sorting, &Self::_deckCountText, &Self::_storageCountText, &Self::cpHolder,
                     &Self::alertTrackerInBtn>();
     armory.Fields<&Self::alertTracker, &Self::_deckSelectSFX>();
-    armory.Operations<&Self::OnSwapComplete>();
+    armory.Operations<&Self::OnSideSelected>();
 }
 
 void UIDeckBuildingManager::Initialize() {

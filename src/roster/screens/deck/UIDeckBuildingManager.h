@@ -29,6 +29,7 @@ private:
     void Initialize();
     void OnTabSelected(TabType tab);
     void OnTabUnselected(TabType tab);
+    void OnSideSelected(int) { OnSwapComplete(); }  // towers or commanders
 
     void BeginSwap(UnitData& unitData);
     void Swap(UiArmoryCardInfo& deckCard);

@@ -1,6 +1,9 @@
 #pragma once
 #include "scene/SceneObject.h"
 
+namespace SkillChoiceSystem {
+class SkillConfig;
+}
 class Image;
 class Label;
 class Sprite;
@@ -14,6 +17,7 @@ public:
 private:
     void ToggleDetail();
 
+    Ref<SkillChoiceSystem::SkillConfig> _skillConfig;
     std::vector<Ref<Sprite>> _attributeBgSprites;  // by the skill's rarity; then without a skill; then locked
     Ref<Sprite> _plainIcon;                        // without a skill
     Ref<Image> _tile, _icon;
