@@ -18,7 +18,6 @@ void ArtifactLevelUpDialog::Describe(Description& dialog) {
 }
 
 void ArtifactLevelUpDialog::Show(int id) {
-    _canClose = false;
     _popup->Show();
     _item->SetInfo(id);
     ShowEffect(id);
@@ -28,13 +27,10 @@ void ArtifactLevelUpDialog::Show(int id) {
     AfterReal(_detailsDelay, [this] {
         _details->SetActive(true);
         UnitShows::Punch(_value->Object(), 0.2f, 0.3f);
-        _canClose = true;
     });
 }
 
-void ArtifactLevelUpDialog::Hide() {
-    if (_canClose) _popup->Hide();
-}
+void ArtifactLevelUpDialog::Hide() { _popup->Hide(); }
 
 // Descriptions read "what it does: how much".
 void ArtifactLevelUpDialog::ShowEffect(int id) {

@@ -19,11 +19,10 @@ private:
     Ref<Popup> _popup;
     Ref<class ArtifactItemBase> _item;
     Ref<Label> _description, _value;
-    Ref<SceneObject> _newRoot, _details;  // the details come a moment later, with the prompt to go on
+    Ref<SceneObject> _newRoot, _details;  // the details come a moment later, with the way out
     Ref<Signal> _showSFX;
     std::string _greenColor = "#1DD833";
     float _detailsDelay = 1.75f;  // real seconds
-    bool _canClose = false;
 };
 
 // The suspense after a research: the lamp is rubbed until the artifact bursts out of it. The player has it already.

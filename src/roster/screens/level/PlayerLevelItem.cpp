@@ -60,6 +60,7 @@ void PlayerLevelItem::Describe(Description& row) {
     using Self = PlayerLevelItem;
     row.Required<&Self::progressObject, &Self::bg1, &Self::iconBg, &Self::rewardBoxImage, &Self::levelText,
                  &Self::maxLevelText, &Self::attributes, &Self::functionUnlockRoot>();
+    row.Fields<&Self::_aheadColour>();
     row.Operations<&Self::OnClickBox>();
 }
 
@@ -88,8 +89,8 @@ void PlayerLevelItem::SetInfo(int levelId) {
 
 void PlayerLevelItem::SetProgress(int level, float ratio) {
     const bool isReached = level >= _level;
-    bg1->isGrey = !isReached;
-    iconBg->isGrey = !isReached;
+    bg1->colour = isReached ? White : _aheadColour;
+    iconBg->colour = bg1->colour;
     rewardBoxImage->sprite = isReached ? _openBox : _closedBox;
     functionUnlockRoot->SetReached(isReached);
 

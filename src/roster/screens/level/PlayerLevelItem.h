@@ -54,6 +54,7 @@ private:
     Ref<Label> levelText, maxLevelText;
     Ref<Rows> attributes;
     Ref<LevelUnlockCards> functionUnlockRoot;
+    Colour _aheadColour;  // dims a level that is still to be reached
 
     int _level = 0, _boxId = -1;
     Ref<Sprite> _closedBox, _openBox;
