@@ -9,7 +9,6 @@
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 
-
 void HitData::Describe(Description& hit) {
     hit.Fields<&HitData::damageType, &HitData::damage, &HitData::knockBack, &HitData::IgnoreAbsorb>();
 }

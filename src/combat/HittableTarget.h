@@ -10,7 +10,7 @@ class RPGCollider;
 class HittableTarget : public ProcessedModule {
 public:
     static void Describe(Description& target);
-    static constexpr float ResistantShare = 0.3f, WeaknessFactor = 1.3f;  // of a tower's damage
+    static constexpr float ResistantShare = 0.3f, WeaknessFactor = 1.3f;                    // of a tower's damage
     void AddMatchUp(const std::vector<int>& resisted, const std::vector<int>& weaknesses);  // towers by config id
 
     void ReceiveHit(HitData hit);

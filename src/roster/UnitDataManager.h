@@ -81,7 +81,7 @@ public:
 
     Event<UnitData&> OnUpgradeEvent;  // for each level
     Event<> OnDeckChangeEvent;
-    Event<> OnUnitCardAddEvent;       // a unit's cards have changed
+    Event<> OnUnitCardAddEvent;  // a unit's cards have changed
 
     Ref<class PlacableDataContainer> UnitTemplateContainer;
 

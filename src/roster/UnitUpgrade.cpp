@@ -16,7 +16,8 @@ UnitUpgrade UnitUpgrade::Of(const UnitData& unit) {
                         .cards = roster.GetCardNumber(unit.ConfigId),
                         .currency = UpgradeCurrency(unit)};
     if (!upgrade.isUnlocked) return upgrade;
-    const auto cost = upgrade.level < PlayerLevelManager::GetMaxUnitLevel() ? roster.GetUnitLevelCost(unit) : std::nullopt;
+    const auto cost =
+        upgrade.level < PlayerLevelManager::GetMaxUnitLevel() ? roster.GetUnitLevelCost(unit) : std::nullopt;
     upgrade.isAtCap = !cost;
     if (!cost) return upgrade;
     upgrade.cost = *cost;

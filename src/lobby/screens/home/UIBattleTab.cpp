@@ -8,11 +8,11 @@
 #include "rewards/ui/RewardCard.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
+#include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-#include "roster/screens/unit/UiUnitStatInfoPanel.h"
 
 void UIAreaItem::Describe(Description& item) {
     using Self = UIAreaItem;

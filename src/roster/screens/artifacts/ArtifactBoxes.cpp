@@ -14,7 +14,8 @@
 
 void ArtifactItemBox::Describe(Description& box) {
     using Self = ArtifactItemBox;
-    box.Required<&Self::equipButton, &Self::_popup, &Self::_item, &Self::_description, &Self::_cooldown, &Self::_shine>();
+    box.Required<&Self::equipButton, &Self::_popup, &Self::_item, &Self::_description, &Self::_cooldown,
+                 &Self::_shine>();
     box.Fields<&Self::_equipSFX>();
     box.Operations<&Self::OnClickEquip, &Self::ShowInfo>();
 }
@@ -97,7 +98,8 @@ void ArtifactChestBox::ShowValues() {
     _plus->SetActive(level < MaxLevel());
     _minus->SetActive(level > 1);
 
-    const auto [normal, others] = ArtifactManager::Instance().GetArtifactValueInConfig(Artifacts::ChestCards, _chestCount);
+    const auto [normal, others] =
+        ArtifactManager::Instance().GetArtifactValueInConfig(Artifacts::ChestCards, _chestCount);
     _chestAddList.at(0)->text = Text("+", normal);
     _chestAddList.at(1)->text = Text("+", others);
     ShowRates();

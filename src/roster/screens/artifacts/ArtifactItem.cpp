@@ -2,11 +2,11 @@
 #include "config/ConfigManager.h"
 #include "config/tables/ProgressTables.h"
 #include "core/EventDispatcher.h"
+#include "render/Sprite.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "toolkit/Texts.h"
 #include "ui/Graphic.h"
-#include "render/Sprite.h"
 
 void ArtifactItemBase::Describe(Description& item) {
     item.Required<&ArtifactItemBase::icon, &ArtifactItemBase::nameText, &ArtifactItemBase::levelText>();

@@ -2,17 +2,18 @@
 #include "config/ConfigManager.h"
 #include "config/tables/ProgressTables.h"
 #include "core/EventDispatcher.h"
+#include "render/Sprite.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactItem.h"
 #include "roster/screens/unit/UnitShows.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
-#include "render/Sprite.h"
 
 void ArtifactLevelUpDialog::Describe(Description& dialog) {
     using Self = ArtifactLevelUpDialog;
-    dialog.Required<&Self::_popup, &Self::_item, &Self::_description, &Self::_value, &Self::_newRoot, &Self::_details>();
+    dialog
+        .Required<&Self::_popup, &Self::_item, &Self::_description, &Self::_value, &Self::_newRoot, &Self::_details>();
     dialog.Fields<&Self::_showSFX, &Self::_greenColor, &Self::_detailsDelay>();
     dialog.Operations<&Self::Hide>();
 }

@@ -34,7 +34,8 @@ void ArtifactSystemDialog::OnStart() {
 void ArtifactSystemDialog::BuildList() {
     std::vector<ArtifactConfig> rows = ConfigManager::GetConfig<ArtifactConfigTable>()->Rows();
     StableSort(rows, &ArtifactConfig::SortOrder);
-    _artifactItems->Show<ArtifactItem>(rows, [](ArtifactItem& item, const ArtifactConfig& row) { item.SetInfo(row.Id); });
+    _artifactItems->Show<ArtifactItem>(rows,
+                                       [](ArtifactItem& item, const ArtifactConfig& row) { item.SetInfo(row.Id); });
     _equipItem->SetInfo(ArtifactManager::Instance().GetEquipId());
 }
 

@@ -46,9 +46,10 @@ void UiCpToastNotification::Show(float previous, float current) {
     _difference->text = Text(difference >= 0 ? "+" : "", FormatNumber(difference, "F2"));
     _difference->colour = difference >= 0 ? _gainColour : _lossColour;
     _total->text = FormatNumber(previous, "F0");
-    const Tween count = Tween::Count(*this, ToInt(RoundHalfAway(previous)), ToInt(RoundHalfAway(current)), 1,
-                                     [this](int power) { _total->text = Text(power); })
-                            .Along(Linear);
+    const Tween count =
+        Tween::Count(*this, ToInt(RoundHalfAway(previous)), ToInt(RoundHalfAway(current)), 1, [this](int power) {
+            _total->text = Text(power);
+        }).Along(Linear);
     _count = Sequence(*this).Wait(0.5f).Append(count).Wait(0.5f).Call(this, [this] { Hide(); }).Play().InRealTime();
 }
 

@@ -13,8 +13,8 @@
 static UIFocus* Spotlight() { return CommonStuffs::Instance() ? CommonStuffs::Instance()->UIFocus.Get() : nullptr; }
 
 void PlayerExpShowFly::Describe(Description& display) {
-    display.Required<&PlayerExpShowFly::levelText, &PlayerExpShowFly::progressValue,
-                     &PlayerExpShowFly::progressImage>();
+    display
+        .Required<&PlayerExpShowFly::levelText, &PlayerExpShowFly::progressValue, &PlayerExpShowFly::progressImage>();
 }
 
 void PlayerExpShowFly::UpdateInfo() {

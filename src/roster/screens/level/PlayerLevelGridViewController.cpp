@@ -35,6 +35,5 @@ void PlayerLevelGridViewController::ScrollToLevel(int level, float seconds) {
     _scrolling.Kill();
     _gridView->StopMovement();
     if (seconds <= 0) return _gridView->SetPosition(position);
-    _scrolling =
-        Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*_gridView, position, seconds).InRealTime();
+    _scrolling = Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*_gridView, position, seconds).InRealTime();
 }

@@ -1,15 +1,15 @@
 #include "roster/screens/unit/UIUnitSkillTreeInfo.h"
 #include "render/Sprite.h"
 #include "roster/screens/unit/UnitShows.h"
-#include "ui/Widgets.h"
 #include "skills/SkillSet.h"
 #include "toolkit/Texts.h"
+#include "ui/Widgets.h"
 
 void UIUnitSkillTreeInfo::Describe(Description& row) {
     using Self = UIUnitSkillTreeInfo;
-    row.Required<&Self::_skillConfig, &Self::_attributeBgSprites, &Self::_plainIcon, &Self::_tile, &Self::_icon, &Self::_cardButton,
-                 &Self::_description, &Self::_unlockedLevel, &Self::_lockedLevel, &Self::_skillText, &Self::_lockRoot,
-                 &Self::_unlockRoot, &Self::_skillRoot>();
+    row.Required<&Self::_skillConfig, &Self::_attributeBgSprites, &Self::_plainIcon, &Self::_tile, &Self::_icon,
+                 &Self::_cardButton, &Self::_description, &Self::_unlockedLevel, &Self::_lockedLevel, &Self::_skillText,
+                 &Self::_lockRoot, &Self::_unlockRoot, &Self::_skillRoot>();
     row.Operations<&Self::ToggleDetail>();
 }
 
