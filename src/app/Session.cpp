@@ -2,7 +2,8 @@
 #include "app/Game.h"
 #include "base/Random.h"
 #include "core/SceneLoader.h"
-#include "save/backend/NakamaStorage.h"
+#include "save/backend/session/NakamaEnvironment.h"
+#include "save/backend/sync/NakamaStorage.h"
 #include "services/texts/Localization.h"
 #include "store/Preferences.h"
 
@@ -32,6 +33,7 @@ void Session::Start() {
         for (const auto& [key, json] : _opening.remote) WriteValue(json, values.Add(key), {});
         Content::Put("services/RemoteValues.json", ToJson(values));
     }
+    if (!_opening.servers.empty()) Content::Put(NakamaServerSettings::File, _opening.servers);
     _world.emplace();
     Time::SetUtc(_opening.clock.ToUnix());
     if (!_opening.language.empty()) Ostrel::Distribution::Localization::SwitchLanguage(_opening.language);

@@ -71,6 +71,9 @@ private:
         HttpReply& reply = transfer->reply;
         long status = 0;
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        curl_header* cookie = nullptr;
+        while (curl_easy_header(handle, "Set-Cookie", reply.cookies.size(), CURLH_HEADER, -1, &cookie) == CURLHE_OK)
+            reply.cookies.emplace_back(cookie->value);
         curl_multi_remove_handle(_multi, handle);
         curl_easy_cleanup(handle);
 
@@ -123,6 +126,7 @@ void HttpWorker::Begin(std::shared_ptr<Transfer> transfer) {
     set(CURLOPT_TIMEOUT_MS, std::max(1l, std::lround(request.seconds * 1000)));
     set(CURLOPT_NOSIGNAL, 1l);
     set(CURLOPT_ERRORBUFFER, transfer->error);
+    if (request.acceptsGzip) set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
     if (!transfer->certificates.empty()) set(CURLOPT_CAINFO, transfer->certificates.c_str());
 
     if (request.body) {
@@ -168,10 +172,17 @@ void Http::Answer(std::function<bool(const HttpRequest&, HttpReply&)> script) { 
 namespace {
 // Whoever waits may go before the answer comes.
 struct Asker {
-    ~Asker() { transfer->isUnwanted = true; }
-    std::shared_ptr<Transfer> transfer;
+    Asker() { ++count; }
+    ~Asker() {
+        transfer->isUnwanted = true;
+        --count;
+    }
+    std::shared_ptr<Transfer> transfer = std::make_shared<Transfer>();
+    static inline int count = 0;
 };
 }
+
+int Http::UnderWay() { return Asker::count; }
 
 Task<HttpReply> Http::Send(HttpRequest request) {
     if (answerer) {
@@ -183,7 +194,7 @@ Task<HttpReply> Http::Send(HttpRequest request) {
         co_await NextFrame();
         co_return reply;
     }
-    const Asker asker{std::make_shared<Transfer>()};
+    const Asker asker;
     Transfer& transfer = *asker.transfer;
     transfer.request = std::move(request);
     transfer.certificates = certificates;

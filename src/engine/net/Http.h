@@ -8,6 +8,7 @@ struct HttpRequest {
     std::optional<std::string> body;
     float seconds = 15;           // for everything, from connecting to the last byte
     size_t mostBytes = 64 << 20;  // of the reply
+    bool acceptsGzip = false;
     std::string toFile;           // in the data folder; removed again when it fails
 };
 
@@ -16,6 +17,7 @@ struct HttpReply {
     std::string body;
     std::string error;  // in words; empty when a server answered, whatever it said
     bool isTimeOut = false;
+    std::vector<std::string> cookies;  // the values of its Set-Cookie headers
     bool IsSuccess() const { return status >= 200 && status < 300; }
 };
 
@@ -23,6 +25,7 @@ struct HttpReply {
 // The answer comes on the main thread, at most four at a time from one host.
 struct Http {
     static Task<HttpReply> Send(HttpRequest request);
+    static int UnderWay();  // requests that somebody waits for
 
     // Tests answer themselves, a frame later; false is a server that can't be reached. An empty script ends it.
     static void Answer(std::function<bool(const HttpRequest&, HttpReply&)> script);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <memory>
 #include <random>
 
@@ -24,6 +25,13 @@ std::string Device::NewId() {
     std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20,
                   random() >> 18 | 0x8000, random() >> 16, random());
     return text;
+}
+
+int Device::UtcOffsetSeconds() {
+    const auto now = static_cast<std::time_t>(Time::Utc());
+    std::tm local{};
+    localtime_r(&now, &local);
+    return static_cast<int>(local.tm_gmtoff);
 }
 
 bool Device::IsDeveloperBuild() {

@@ -12,6 +12,7 @@ struct Device {
     static std::string Language();  // "en", "pt-BR"
     static std::string Version();   // of the game: "0.1.0"
     static std::string NewId();     // that nobody else has: "3f2504e0-4f89-4d3a-9a0c-0305e82c3301"
+    static int UtcOffsetSeconds();  // of its time zone, now
     static bool IsDeveloperBuild();
 
     static inline Network network = Network::Local;

@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <set>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace files = std::filesystem;
@@ -198,6 +199,12 @@ bool DataFolder::Move(std::string_view from, std::string_view to) {
     files::create_directories(files::path(target).parent_path(), error);
     files::rename(source, target, error);
     return !error;
+}
+
+double DataFolder::WrittenAt(std::string_view name) {
+    struct stat facts{};
+    stat(SettledPath(name).c_str(), &facts);
+    return static_cast<double>(facts.st_mtim.tv_sec) + static_cast<double>(facts.st_mtim.tv_nsec) * 1e-9;
 }
 
 void DataFolder::SetAside(std::string_view name) {

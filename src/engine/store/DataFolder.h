@@ -31,6 +31,7 @@ public:
     static bool Write(std::string_view name, std::string_view bytes, bool onlyForOwner = false);
     static bool DeleteFolder(std::string_view name);  // with all that is in it
     static bool Move(std::string_view from, std::string_view to);
+    static double WrittenAt(std::string_view name);  // seconds since 1970
     static void SetAside(std::string_view name);
     static std::vector<std::string> List(std::string_view folder);  // names of all files in it and below, sorted
     static bool DeleteAll();                                        // only in a folder that carries our mark

@@ -89,15 +89,21 @@ void Preferences::Flush() {
 
 using Secrets = std::map<std::string, std::string>;
 constexpr const char* SecretsFile = "credentials.json";
-static Secrets ReadSecrets() { return DataFolder::ReadJson<Secrets>(SecretsFile); }
-static void WriteSecrets(const Secrets& secrets) { DataFolder::Save(SecretsFile, WriteJson(secrets), true); }
 
-std::string Credentials::Get(std::string_view key) { return ValueOr(ReadSecrets(), key, std::string()); }
+static Secrets& StoredSecrets() {
+    static Secrets secrets;
+    static int opening = -1;
+    if (std::exchange(opening, DataFolder::Openings()) != DataFolder::Openings())
+        secrets = DataFolder::ReadJson<Secrets>(SecretsFile);
+    return secrets;
+}
+
+static void WriteSecrets() { DataFolder::Save(SecretsFile, WriteJson(StoredSecrets()), true); }
+
+std::string Credentials::Get(std::string_view key) { return ValueOr(StoredSecrets(), key, std::string()); }
 void Credentials::Set(std::string_view key, std::string_view value) {
-    Secrets secrets = ReadSecrets();
-    secrets[std::string(key)] = value;
-    WriteSecrets(secrets);
+    if (std::exchange(StoredSecrets()[std::string(key)], value) != value) WriteSecrets();
 }
 void Credentials::Delete(std::string_view key) {
-    if (Secrets secrets = ReadSecrets(); secrets.erase(std::string(key)) > 0) WriteSecrets(secrets);
+    if (StoredSecrets().erase(std::string(key)) > 0) WriteSecrets();
 }

@@ -1,9 +1,22 @@
 #include "save/backend/NakamaManager.h"
-#include "scene/Time.h"
+#include "platform/Device.h"
+#include "save/backend/TrustedTime.h"
+#include "save/backend/session/AuthProviders.h"
+#include "save/backend/sync/DataManager.h"
+#include "save/backend/sync/NakamaAccountMergeHandler.h"
+#include "services/sdk/OstrelKit.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
 constexpr int FramesBetweenSaves = 120;
+constexpr const char* OstrelIdKey = "OstrelID";
+
+void NakamaManager::Describe(Description& manager) {
+    manager.Fields<&NakamaManager::_settings, &NakamaManager::_supportedProviders>();
+}
+
+NakamaManager::NakamaManager() : _dataManager(std::make_unique<DataManager>()) {}
+NakamaManager::~NakamaManager() = default;
 
 void NakamaManager::OnWake() {
     if (_instance) return Destroy(Object());
@@ -11,34 +24,187 @@ void NakamaManager::OnWake() {
     DataFolder::OnCommit.Add<&NakamaManager::WriteToLocal>(this);
 }
 
-void NakamaManager::SavePendingData() { DataFolder::CommitSoon(); }
+void NakamaManager::OnFrame() {
+    if (Time::Frame() % FramesBetweenSaves == 0) _dataManager->Tick();
+}
 
 void NakamaManager::OnDestroy() { DataFolder::Commit(); }
 
+// Whatever else is saved in a frame, the changed documents go with it: no mark of a reward comes before the reward.
 void NakamaManager::WriteToLocal() {
-    _dataManager.Tick();
+    _dataManager->WriteToLocal();
     Preferences::Flush();
 }
 
-ServerBaseData& NakamaManager::Document(const Description& type) {
-    if (!_instance)
-        throw std::logic_error(Text("[Nakama] Nakama not initialized when asking data of type ", type.name, "."));
-    ServerBaseData* data = _instance->_dataManager.GetData(type);
-    if (!data) throw std::logic_error(Text("[Nakama] Data of type ", type.name, " not installed."));
-    return *data;
-}
-
-void NakamaManager::StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete) {
-    dataConfigurator.InstallData(*this);
-    _dataManager.LoadAll();
-    onInitComplete();
-}
-
-void NakamaManager::OnFrame() {
-    if (Time::Frame() % FramesBetweenSaves == 0) SavePendingData();
-}
+void NakamaManager::SavePendingData() { DataFolder::CommitSoon(); }
 
 void NakamaManager::SaveNow(ServerBaseData& data) {
     data.Save();
     if (_instance) _instance->SavePendingData();
+}
+
+void NakamaManager::CreateData(DocumentType type) { _dataManager->AddDataToSystem(type); }
+bool NakamaManager::DatasLoaded() const { return _dataManager->IsLoaded(); }
+
+ServerBaseData& NakamaManager::Document(const Description& type) {
+    if (ServerBaseData* data = _instance ? _instance->_dataManager->GetData(type) : nullptr) return *data;
+    if (_instance && !_instance->_dataManager->Documents().empty())
+        throw std::logic_error(Text("[Nakama] Data of type ", type.name, " not installed."));
+    throw std::logic_error(Text("[Nakama] Nakama not initialized when asking data of type ", type.name, "."));
+}
+
+void NakamaManager::StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete) {
+    _loading.Stop();
+    _dataManager->WriteToLocal();
+    _dataConfigurator = &dataConfigurator;
+    _dataManager = std::make_unique<DataManager>();
+    _dataManager->OnDataReplaced.Add<&NakamaManager::TellOfReplacedData>(this);
+    _mergeHandler = std::make_unique<NakamaAccountMergeHandler>(*_dataManager, dataConfigurator);
+    dataConfigurator.InstallData(*this);
+    OpenSession();
+    _loading = LoadData(onInitComplete);
+}
+
+void NakamaManager::OpenSession() {
+    _nakamaServer.reset();
+    NakamaLog::level = _settings ? _settings->logLevel : NakamaLog::LogLevel::Warning;
+    const NakamaEnvironmentDefinition* environment = _settings ? _settings->GetCurrentEnvironment() : nullptr;
+    if (!environment) return;
+
+    TrustedTime& clock = GetOrAdd<TrustedTime>();
+    if (clock.ServerEndpoint.empty()) clock.ServerEndpoint = environment->Address() + "/v2/server_time";
+    std::erase_if(_supportedProviders, [](ELoginType type) { return !NakamaAuthProvider::IsOffered(type); });
+    _nakamaServer = std::make_unique<NakamaServer>(*environment, OstrelID(), _supportedProviders);
+    _nakamaServer->OnAccountMerged.Add<&NakamaManager::OnAccountsMerged>(this);
+}
+
+Routine NakamaManager::LoadData(Callback<> onFinish) {
+    if (_nakamaServer) co_await _nakamaServer->StartServer();
+    co_await _dataManager->LoadAll(_nakamaServer.get());
+    onFinish();
+    _dataConfigurator->OnDataLoaded(std::exchange(_isReloadingGame, false));
+}
+
+std::string NakamaManager::UserId() const { return _nakamaServer ? _nakamaServer->UserId() : ""; }
+
+std::string NakamaManager::OstrelID() {
+    if (Preferences::GetText(OstrelIdKey).empty()) Preferences::SetText(OstrelIdKey, Device::NewId());
+    return Preferences::GetText(OstrelIdKey);
+}
+
+std::vector<ELoginType> NakamaManager::GetSupportedPlatformLoginTypes() const {
+    return HasServer() ? _supportedProviders : std::vector<ELoginType>{};
+}
+
+bool NakamaManager::IsLoggedIn() {
+    return _instance && std::ranges::any_of(_instance->GetSupportedPlatformLoginTypes(), NakamaAuthProvider::IsLinked);
+}
+
+void NakamaManager::SetEmailCredentials(std::string email, std::string pass) {
+    if (NakamaAuthProvider* provider = _nakamaServer ? _nakamaServer->GetAuthProvider(ELoginType::Email) : nullptr)
+        static_cast<EmailPasswordAuthProvider*>(provider)->SetEmailAndPassword(std::move(email), std::move(pass));
+}
+
+Task<bool> NakamaManager::LogIn(ELoginType type) {
+    if (!HasServer() || !DatasLoaded() || _linking.IsRunning()) co_return false;
+    if (type < ELoginType::Apple || type > ELoginType::Email) co_return false;
+    _linking = _nakamaServer->LinkProvider(type, *_mergeHandler);
+    const bool isLinked = co_await _linking;
+    SetEmailCredentials("", "");
+    if (isLinked) OstrelKit::TrackCustomEventWithContext("log_in");
+    if (isLinked) _dataManager->SendPending();  // the player may take up his other device next
+    co_return isLinked;
+}
+
+void NakamaManager::OnAccountsMerged(AccountMergeOption option) {
+    if (option != AccountMergeOption::KeepOther) return;
+    _dataManager->ClearOldDataAndWriteNewOne(_mergeHandler->OtherStorage());
+    ReloadGame();
+}
+
+Task<bool> NakamaManager::LogOut() {
+    if (!co_await _dataManager->SendPending()) co_return false;
+    LogOutAndLoseUnsent();
+    co_return true;
+}
+
+void NakamaManager::LogOutAndLoseUnsent() {
+    if (!HasServer()) return;
+    _dataManager->ClearData();
+    _nakamaServer->StopServer();
+    _nakamaServer->ClearUserData();
+    ReloadGame();
+}
+
+Routine NakamaManager::DeleteAccountAndRestart(Callback<int, std::string> onResponseError,
+                                               Callback<std::string> onGenericError) {
+    try {
+        co_await Client().DeleteAccountAsync();
+    } catch (const Nakama::ApiResponseException& refusal) {
+        co_return onResponseError(refusal.HttpStatusCode, refusal.what());
+    } catch (const std::exception& failure) {
+        co_return onGenericError(failure.what());
+    }
+    LogOutAndLoseUnsent();
+}
+
+void NakamaManager::ReloadGame() {
+    _isReloadingGame = true;
+    _dataConfigurator->ReloadGame();
+}
+
+NakamaHttp::NakamaHttpClient& NakamaManager::Client() const {
+    if (!HasServer()) throw std::runtime_error("the game has no server");
+    return _nakamaServer->Client();
+}
+
+// What `use` throws is no failure of the request.
+template <class Request, class Use>
+Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callback<> fail) {
+    decltype(request()) asked;
+    try {
+        asked = request();
+        co_await asked;
+    } catch (const std::exception& error) {
+        Log::Error(failure, " ", error.what());
+        co_return fail();
+    }
+    use(*asked.Answer());
+}
+
+Routine NakamaManager::GetLeaderboardTop(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail) {
+    const NakamaHttp::ListLeaderboardRecordsRequest page{{UserId()}, leaderboardID, userCount, 0};
+    const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAsync(page); };
+    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
+}
+
+Routine NakamaManager::GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail) {
+    const NakamaHttp::ListLeaderboardRecordsAroundOwnerRequest page{leaderboardID, userCount, UserId()};
+    const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAroundOwnerAsync(page); };
+    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
+}
+
+Routine NakamaManager::SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success, Callback<> fail) {
+    const NakamaHttp::WriteLeaderboardRecordRequest record{leaderboardID, std::max(score, 1)};
+    const auto request = [this, record] { return Client().WriteLeaderboardRecordAsync(record); };
+    return Ask(request, [success](const auto&) { success(); }, "Failed to share player Record", fail);
+}
+
+Routine NakamaManager::UpdatePlayerProfile(std::string name, Callback<> success, Callback<> fail) {
+    static constexpr const char* failure = "Failed to share player profile";
+    const auto request = [this, name] { return Client().UpdatePlayerProfileAsync({.DisplayName = name}); };
+    const auto use = [success, fail](const NakamaHttp::UpdatePlayerProfileResp& reply) {
+        if (reply.Result == NakamaHttp::UpdatePlayerProfileResult::SUCCESS) return success();
+        Log::Error(failure, " ", Printed(reply.Result));
+        fail();
+    };
+    return Ask(request, use, failure, fail);
+}
+
+Routine NakamaManager::GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> success, Callback<> fail) {
+    const auto request = [this] { return Client().GetPlayerProfileAsync(); };
+    const auto use = [success](const NakamaHttp::GetPlayerProfileResp& reply) {
+        success(reply.PlayerProfile ? &*reply.PlayerProfile : nullptr);
+    };
+    return Ask(request, use, "Failed to retrieve player profile", fail);
 }

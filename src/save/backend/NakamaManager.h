@@ -1,34 +1,87 @@
 #pragma once
-#include "save/backend/DataManager.h"
+#include "base/Event.h"
+#include "save/backend/ELoginType.h"
 #include "save/backend/IDataConfigurator.h"
-#include "scene/SceneObject.h"
-#include "toolkit/Callback.h"
+#include "save/backend/ServerBaseData.h"
+#include "scene/Routine.h"
 
-// The player's saved progress, and the way to his account. Nobody can sign in yet.
+class DataManager;
+class NakamaAccountMergeHandler;
+class NakamaServer;
+namespace NakamaHttp {
+class NakamaHttpClient;
+struct LeaderboardPlayerDataRecordList;
+struct PlayerData;
+}
+
+// The game's one way to its backend: the player's saved progress, his account, the leaderboards. Without a server in
+// its settings only the first of these exists.
 class NakamaManager : public Component {
 public:
+    static void Describe(Description& manager);
     static NakamaManager* Instance() { return _instance; }
+    NakamaManager();
+    ~NakamaManager() override;
 
-    // Calls back once all documents are loaded.
+    // Calls back once all documents are loaded, signed in or not. Again after each change of account.
     void StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete);
-    template <std::derived_from<ServerBaseData> T> void CreateData() { _dataManager.AddDataToSystem<T>(); }
-    void SavePendingData();                     // at once, instead of within the next 120 frames
-    static void SaveNow(ServerBaseData& data);  // before what it was made from is deleted
-    std::string UserId() const { return {}; }
-    static bool IsLoggedIn() { return false; }  // with an account that other devices share
+    template <std::derived_from<ServerBaseData> T> void CreateData() { CreateData(DocumentType::Of<T>()); }
+    bool DatasLoaded() const;
 
     // One of the documents, for now: a newer copy may replace it. Throws before the start.
     template <std::derived_from<ServerBaseData> T> static T& GetData() {
         return static_cast<T&>(Document(DescriptionOf<T>()));
     }
+    void SavePendingData();                     // with this frame, instead of within the next 120
+    static void SaveNow(ServerBaseData& data);  // likewise
+    static inline Event<> OnDataReplaced;       // by another device's, while the game runs
+
+    bool HasServer() const { return _nakamaServer != nullptr; }
+    std::string UserId() const;      // the server's; empty without a session
+    static std::string OstrelID();   // the publisher's, for this install
+    static bool IsLoggedIn();        // with an account that other devices share
+    std::vector<ELoginType> GetSupportedPlatformLoginTypes() const;
+    void SetEmailCredentials(std::string email, std::string pass);  // for the next LogIn only
+    Task<bool> LogIn(ELoginType type);                              // may ask the player, and end in a reload
+    // Sends what is pending, deletes all on this device and reloads. Answers false, and keeps everything, when the
+    // server hasn't got it all.
+    Task<bool> LogOut();
+    void LogOutAndLoseUnsent();
+    Routine DeleteAccountAndRestart(Callback<int, std::string> onResponseError,  // its HTTP status and message
+                                    Callback<std::string> onGenericError);
+
+    using OnRecords = Callback<const NakamaHttp::LeaderboardPlayerDataRecordList&>;
+    Routine GetLeaderboardTop(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail = {});
+    Routine GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail = {});
+    Routine SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success = {}, Callback<> fail = {});
+    Routine UpdatePlayerProfile(std::string name, Callback<> success = {}, Callback<> fail = {});
+    Routine GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> success, Callback<> fail = {});
 
 private:
     static ServerBaseData& Document(const Description& type);
+    void CreateData(DocumentType type);
     void OnWake() override;
-    void OnDestroy() override;
-    void WriteToLocal();
     void OnFrame() override;
+    void OnDestroy() override;
+
+    void OpenSession();
+    Routine LoadData(Callback<> onFinish);
+    void WriteToLocal();
+    void TellOfReplacedData() { OnDataReplaced.Raise(); }
+    void OnAccountsMerged(AccountMergeOption option);
+    void ReloadGame();
+    NakamaHttp::NakamaHttpClient& Client() const;  // throws when there is none
+    template <class Request, class Use> Routine Ask(Request request, Use use, const char* failure, Callback<> fail);
 
     static inline Ref<NakamaManager> _instance;
-    DataManager _dataManager;
+    Ref<class NakamaServerSettings> _settings;
+    std::vector<ELoginType> _supportedProviders;  // of these, the device's are offered
+
+    IDataConfigurator* _dataConfigurator = nullptr;
+    std::unique_ptr<NakamaServer> _nakamaServer;
+    std::unique_ptr<DataManager> _dataManager;
+    std::unique_ptr<NakamaAccountMergeHandler> _mergeHandler;
+    Routine _loading;
+    Task<bool> _linking;
+    bool _isReloadingGame = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Description.h"
 
 // The player's progress in one feature: a document with a file of its own, and a copy on the game's server. Whoever
 // changes it calls Save, as often as he likes; it is written soon after, once. A newer copy may replace it at any time:
@@ -29,8 +30,23 @@ private:
     // After it was read from a file or a server, which may say anything. Tables and other documents aren't there yet.
     virtual void BringIntoRange() {}
 
-    friend class DataManager;
-    friend struct DocumentType;
+    friend class StoredDocument;
     bool _isToSave = false;
     bool _hasBeenInitializedFromDefault = false;
+};
+
+// A class of documents, for those who don't know it.
+struct DocumentType {
+    template <std::derived_from<ServerBaseData> T> static DocumentType Of() {
+        const auto make = []() -> std::unique_ptr<ServerBaseData> {
+            auto data = std::make_unique<T>();
+            assert(static_cast<void*>(data.get()) == static_cast<ServerBaseData*>(data.get()) &&
+                   "ServerBaseData comes first among the bases");
+            return data;
+        };
+        return {&DescriptionOf<T>(), make};
+    }
+
+    const Description* description;
+    std::unique_ptr<ServerBaseData> (*make)();
 };

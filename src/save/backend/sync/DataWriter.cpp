@@ -1,0 +1,36 @@
+#include "save/backend/sync/DataWriter.h"
+#include "save/backend/NakamaLog.h"
+#include "save/backend/sync/DataReader.h"
+
+void DataWriter::WriteToLocal(const StoredDocuments& documents) {
+    for (StoredDocument* document : documents) {
+        if (!document->TakeChange()) continue;
+        NakamaStorage::WriteToLocal(document->Key(), document->LocalForm());
+        SyncRecord(document->Key()).SetPending(true);
+    }
+}
+
+Routine DataWriter::WriteToCloud(StoredDocuments documents) {
+    WriteToLocal(documents);
+    std::vector<Routine> writes;
+    for (StoredDocument* document : documents) writes.push_back(Send(document));
+    for (const Routine& write : writes) co_await write;
+}
+
+Routine DataWriter::Send(StoredDocument* document) {
+    const std::string key(document->Key()), sent = document->LocalForm();
+    const bool hadFreshVersion = std::exchange(document->hasFreshVersion, false);
+    const NakamaStorage::Written written = co_await _storage.WriteToCloud(key, document->ServerForm());
+
+    if (written == NakamaStorage::Written::Acknowledged) {
+        NakamaStorage::LogInfo("Saved to Cloud: ", key);
+        if (document->LocalForm() == sent) SyncRecord(key).SetPending(false);
+    } else if (written == NakamaStorage::Written::Failed) {
+        NakamaStorage::LogInfo("error Writing to Cloud : ", key);
+    } else if (hadFreshVersion) {
+        NakamaLog::LogError("Failed to write. The server refuses ", key, " with the version just read.");
+    } else {
+        NakamaStorage::LogInfo("version mismatch on Writing to Cloud, we need to read again : ", key);
+        co_await _reader.ReadFromCloud({document});
+    }
+}
