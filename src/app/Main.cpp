@@ -25,11 +25,11 @@ constexpr float ScriptFrame = 1.f / 60;
 
 constexpr const char* Usage =
     "brassward [--scene NAME] [--data FOLDER] [--seed N] [--language CODE] [--verbose] [--help] [--version]\n"
-    "          [--script FILE --pictures FOLDER [--speed N]]\n";
+    "          [--server FILE] [--script FILE --pictures FOLDER [--speed N]]\n";
 
 namespace {
 struct Options {
-    std::string scene = "First", data, script, pictures, language;
+    std::string scene = "First", data, script, pictures, language, server;
     uint64_t seed = 0;
     float speed = 1;  // of a script: longer frames, so that it is through sooner
     bool isVerbose = false, wantsHelp = false, wantsVersion = false;
@@ -41,6 +41,7 @@ static bool ParseValue(std::string_view name, std::string_view value, Options& o
     if (name == "--speed") return ParseNumber(value, options.speed) && options.speed > 0;
     if (name == "--scene") options.scene = value;
     else if (name == "--data") options.data = value;
+    else if (name == "--server") options.server = value;
     else if (name == "--script") options.script = value;
     else if (name == "--pictures") options.pictures = value;
     else if (name == "--language") options.language = UpperCase(std::string(value));
@@ -59,8 +60,10 @@ static bool Parse(int count, char** words, Options& options) {
     return true;
 }
 
-static std::string PlayersFolder() {
-    const std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath(nullptr, Title), SDL_free);
+// Samples keep their data apart: one of them can sign out, which deletes what was saved.
+static std::string PlayersFolder(const Options& options) {
+    const std::string name = Text(Title, options.scene == "First" ? "" : "-samples");
+    const std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetPrefPath(nullptr, name.c_str()), SDL_free);
     return path ? path.get() : "";
 }
 
@@ -107,8 +110,16 @@ static void RunInWindow(World& world) {
     }
 }
 
+static std::string ServerSettings(const Options& options) {
+    if (options.server.empty()) return {};
+    std::ifstream file(options.server);
+    if (!file) throw std::runtime_error(Text("'", options.server, "' can't be read"));
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
 static void Play(const Options& options) {
-    Session session({.clock = Date::FromUnix(DeviceClock()),
+    Session session({.servers = ServerSettings(options),
+.clock = Date::FromUnix(DeviceClock()),
                      .seed = options.seed ? options.seed : std::random_device()(),
                      .language = options.language,
                      .scene = options.scene});
@@ -119,7 +130,7 @@ static void RunScript(const Options& options) {
     std::ifstream file(options.script);
     if (!file) throw std::runtime_error("it can't be read");
     std::vector<ScriptStep> steps = ParseScript(std::string(std::istreambuf_iterator<char>(file), {}));
-    Opening opening{.seed = std::max<uint64_t>(options.seed, 1), .language = options.language, .scene = options.scene};
+    Opening opening{.servers = ServerSettings(options), .seed = std::max<uint64_t>(options.seed, 1), .language = options.language, .scene = options.scene};
     PrepareOpening(opening, steps);
     for (Session session(opening);;) {
         session.GetWorld().Frame(ScriptFrame);  // opens the first scene
@@ -144,7 +155,7 @@ static void Run(const Options& options) {
     CatchSignals();
     RegisterGame();
     OpenContent();
-    DataFolder::Open(options.data.empty() ? PlayersFolder() : options.data);
+    DataFolder::Open(options.data.empty() ? PlayersFolder(options) : options.data);
     Log::OpenFile(DataFolder::PathOf("log.txt"));
     const bool isScript = !options.script.empty();
     if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title))

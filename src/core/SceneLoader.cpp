@@ -103,7 +103,8 @@ Routine SceneLoader::StartServices() {
     _step = 2;
     SetProgressBarValue(0.1f, 2);
     co_await NextFrame();
-    ConfigManager::LoadAll();
+    if (!_hasTables) ConfigManager::LoadAll();  // the steps run again for another account, on the same rows
+    _hasTables = true;
     SetProgressBarValue(0.15f, 3);
     co_await RealSeconds(ShortWait);
 

@@ -20,6 +20,7 @@ public:
     // To the lobby, or into a battle for a new player. With something to do afterwards, all services start first.
     void Initialize(Callback<> onComplete = {});
     void LoadScene(UniqueKey& sceneKey, Callback<> onComplete = {}, bool unloadPreviousScenes = true);
+    Routine UnloadScenes();  // all but the first
     bool IsLoading() const { return _loadRoutine.IsRunning(); }
     bool IsOutOfTheWay() const;  // a scene is open, and the loading screen has gone
 
@@ -47,7 +48,6 @@ private:
     Routine RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious);
     Routine StartServices();
     Routine PreloadBundles();
-    Routine UnloadScenes();
     Routine OpenScene(std::string name);
     Routine CloseWhenLate(Task<Ref<Scene>> loading, int load);
     template <class T> Routine WaitFor(Task<T> work, std::string what);
@@ -75,5 +75,5 @@ private:
     Routine _loadRoutine;
     int _load = 0;  // counts them; what belongs to an older one comes too late
     int _step = 0, _shownMessage = -1;
-    bool _isFirstLoad = true, _hasInitialized = false;
+    bool _isFirstLoad = true, _hasInitialized = false, _hasTables = false;
 };

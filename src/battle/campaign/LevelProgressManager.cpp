@@ -6,6 +6,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "shop/PackageTriggerSystem.h"
+#include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
 
 static CloudChapterData& SavedPosition() { return NakamaManager::GetData<CloudChapterData>(); }
@@ -83,6 +84,8 @@ GridData* LevelProgressManager::GetGridData() const {
 }
 
 void LevelProgressManager::OnLevelComplete() {
+    // Another device's progress has arrived during the battle, and is further on.
+    if (SavedPosition().IncrementalStageIndex > IncrementalStageIndex) return Init();
     ++CurrentStageIndex;
     ++IncrementalStageIndex;
     const ChapterConfig* chapter = RowOfChapter(CurrentChapterIndex);
@@ -99,7 +102,10 @@ void LevelProgressManager::OnLevelComplete() {
     PackageTriggerSystem::Instance().OnWinBattle();
 }
 
-void LevelProgressManager::OnWaveComplete() { SavedPosition().UpdateWaveInfo(++IncrementalWaveIndex); }
+void LevelProgressManager::OnWaveComplete() {
+    IncrementalWaveIndex = SaturatedSum(std::max(IncrementalWaveIndex, SavedPosition().IncrementalWaveIndex), 1);
+    SavedPosition().UpdateWaveInfo(IncrementalWaveIndex);
+}
 
 void LevelProgressManager::DebugSet(int chapter, int stageIndex) {
     const StageProgressResult place = GetTotalStagesToReach(chapter, stageIndex);

@@ -1,11 +1,18 @@
 #pragma once
+#include "save/backend/ServerBaseData.h"
 #include "toolkit/Callback.h"
 
 class NakamaManager;
-class ServerBaseData;
 
 // Whose progress goes on when a sign-in brings a second account.
 enum class AccountMergeOption { KeepCurrent, KeepOther, Cancel };
+
+template <class T>
+const T* FirstOf(const std::vector<const ServerBaseData*>& documents) {
+    for (const ServerBaseData* document : documents)
+        if (const T* found = dynamic_cast<const T*>(document)) return found;
+    return nullptr;
+}
 
 // What a game hands to the backend: its documents, and the two screens that a change of account needs.
 class IDataConfigurator {

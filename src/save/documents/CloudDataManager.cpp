@@ -1,6 +1,6 @@
 #include "save/documents/CloudDataManager.h"
+#include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
-#include "save/backend/DataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/ArtifactData.h"
 #include "save/documents/CloudBattlePassData.h"
@@ -29,7 +29,10 @@ void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const S
     EventDispatcher::DispatchEvent(AccountChoiceWantedEvent{otherData, std::move(closeCallback)});
 }
 
-void CloudDataManager::ReloadGame() { EventDispatcher::DispatchEvent(RestartWantedEvent{}); }
+void CloudDataManager::ReloadGame() {
+    SavedRun::Delete();  // it was the other account's
+    EventDispatcher::DispatchEvent(RestartWantedEvent{});
+}
 
 void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudResourcesData>();

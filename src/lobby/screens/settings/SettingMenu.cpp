@@ -53,7 +53,8 @@ void SettingMenu::ShowForm() {
 }
 
 void SettingMenu::UpdateUserId() {
-    const std::string id = NakamaManager::Instance() ? NakamaManager::Instance()->UserId() : "";
+    const bool hasAccount = NakamaManager::Instance() && NakamaManager::Instance()->HasServer();
+    const std::string id = hasAccount ? NakamaManager::OstrelID() : "";
     UserIdCopyButton->SetActive(!id.empty());
     UserIdText->text = Translated("Settings.UserId", {id});
 }
@@ -124,7 +125,7 @@ void SettingMenu::OnClickPrivacyPolicy() { Device::OpenLink(_privacyLink); }
 void SettingMenu::OnClickYourData() { StudioHelper::OnClickYourData.Raise(); }
 
 void SettingMenu::CopyUserId() {
-    Device::Copy(NakamaManager::Instance()->UserId());
+    Device::Copy(NakamaManager::OstrelID());
     if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("CopySuccessful"), 2);
 }
 

@@ -14,7 +14,7 @@ Routine DataWriter::WriteToCloud(StoredDocuments documents) {
     WriteToLocal(documents);
     std::vector<Routine> writes;
     for (StoredDocument* document : documents) writes.push_back(Send(document));
-    for (const Routine& write : writes) co_await write;
+    for (Routine& write : writes) co_await write;
 }
 
 Routine DataWriter::Send(StoredDocument* document) {

@@ -19,7 +19,7 @@ std::vector<std::unique_ptr<ServerBaseData>> NakamaAccountMergeHandler::GetServe
     const StoredDocuments& documents = _dataManager.Documents();
     std::vector<std::unique_ptr<ServerBaseData>> found;
     for (const NakamaHttp::StorageObject& object : _otherStorage.Objects) {
-        const auto document = std::ranges::find(documents, object.Key, &StoredDocument::Key);
+        const auto document = std::ranges::find(documents, object.Key.value_or(""), &StoredDocument::Key);
         if (document == documents.end())
             NakamaLog::LogWarning("[NakamaAccountMergeHandler] Unknown storage key '", object.Key.value_or(""),
                                   "' — skipping during merge.");

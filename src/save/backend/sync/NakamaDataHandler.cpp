@@ -52,6 +52,6 @@ Task<bool> NakamaDataHandler::SendPending() {
 void NakamaDataHandler::WriteLocalData(const NakamaHttp::StorageObjects& newStorage) {
     _storage.TakeChangeOfUser();
     for (const NakamaHttp::StorageObject& object : newStorage.Objects)  // a server's word becomes no file name
-        if (std::ranges::find(_documents, object.Key, &StoredDocument::Key) != _documents.end())
+        if (std::ranges::find(_documents, object.Key.value_or(""), &StoredDocument::Key) != _documents.end())
             DataReader::WriteServerCopy(object.Value.value_or(""), object);
 }

@@ -106,6 +106,8 @@ void NakamaStorage::CleanLocalData() {
     for (const std::string& file : DataFolder::List(GetFolderPath())) DataFolder::Delete(file);
 }
 
+NakamaStorage::NakamaStorage(NakamaServer* nakama) : _nakama(nakama) {}
+
 bool NakamaStorage::IsOnline() const {
     return _nakama && _nakama->IsUserAuthenticated() && Device::network != Device::Network::None;
 }

@@ -47,7 +47,7 @@ public:
     static Task<NakamaHttp::StorageObjects> ReadObjects(NakamaHttp::NakamaHttpClient& client,
                                                         const std::vector<std::string_view>& dataKeys);
 
-    explicit NakamaStorage(NakamaServer* nakama) : _nakama(nakama) {}
+    explicit NakamaStorage(NakamaServer* nakama);
     bool IsOnline() const;
     bool CanWriteToCloud(bool force) const { return IsOnline() && (force || HasCooledDown(_lastCloudWriteTimestamps)); }
     bool CanReadFromCloud(bool force) const { return IsOnline() && (force || HasCooledDown(_lastCloudReadTimestamps)); }
