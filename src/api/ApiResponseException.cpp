@@ -26,9 +26,10 @@ std::string ApiResponseException::ToString() const {
 
 std::string HttpStatusName(int status) {
     constexpr std::pair<int, const char*> names[] = {
-        {400, "BadRequest"}, {401, "Unauthorized"}, {403, "Forbidden"}, {404, "NotFound"}, {405, "MethodNotAllowed"}, {408, "RequestTimeout"},
-        {409, "Conflict"}, {429, "TooManyRequests"}, {500, "InternalServerError"}, {501, "NotImplemented"}, {502, "BadGateway"},
-        {503, "ServiceUnavailable"}, {504, "GatewayTimeout"},
+        {400, "BadRequest"},          {401, "Unauthorized"},   {403, "Forbidden"},  {404, "NotFound"},
+        {405, "MethodNotAllowed"},    {408, "RequestTimeout"}, {409, "Conflict"},   {429, "TooManyRequests"},
+        {500, "InternalServerError"}, {501, "NotImplemented"}, {502, "BadGateway"}, {503, "ServiceUnavailable"},
+        {504, "GatewayTimeout"},
     };
     for (const auto& [number, name] : names)
         if (number == status) return name;

@@ -4,7 +4,25 @@
 
 namespace Nakama {
 
-enum class GrpcStatusCode { OK, CANCELLED, UNKNOWN, INVALID_ARGUMENT, DEADLINE_EXCEEDED, NOT_FOUND, ALREADY_EXISTS, PERMISSION_DENIED, RESOURCE_EXHAUSTED, FAILED_PRECONDITION, ABORTED, OUT_OF_RANGE, UNIMPLEMENTED, INTERNAL, UNAVAILABLE, DATA_LOSS, UNAUTHENTICATED, };
+enum class GrpcStatusCode {
+    OK,
+    CANCELLED,
+    UNKNOWN,
+    INVALID_ARGUMENT,
+    DEADLINE_EXCEEDED,
+    NOT_FOUND,
+    ALREADY_EXISTS,
+    PERMISSION_DENIED,
+    RESOURCE_EXHAUSTED,
+    FAILED_PRECONDITION,
+    ABORTED,
+    OUT_OF_RANGE,
+    UNIMPLEMENTED,
+    INTERNAL,
+    UNAVAILABLE,
+    DATA_LOSS,
+    UNAUTHENTICATED,
+};
 
 // The server has answered, and said no. Any other failure of a request means that nobody knows what became of it.
 class ApiResponseException : public std::runtime_error {
@@ -13,7 +31,9 @@ public:
         : runtime_error(content), HttpStatusCode(httpStatusCode), GrpcStatusCode(grpcCode) {}
     static ApiResponseException FromReply(int httpStatusCode, std::string_view body);  // whatever that holds
 
-    bool IsUnAuthenticated() const { return HttpStatusCode == 401 || GrpcStatusCode == GrpcStatusCode::UNAUTHENTICATED; }
+    bool IsUnAuthenticated() const {
+        return HttpStatusCode == 401 || GrpcStatusCode == GrpcStatusCode::UNAUTHENTICATED;
+    }
     std::string ToString() const;
 
     int HttpStatusCode;

@@ -7,7 +7,8 @@ constexpr size_t MostReplyBytes = 8 << 20;
 static std::string Gzipped(std::string bytes) {
     constexpr int WithGzipHeader = 16, MemoryLevel = 8;
     z_stream stream{};
-    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, MAX_WBITS + WithGzipHeader, MemoryLevel, Z_DEFAULT_STRATEGY);
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, MAX_WBITS + WithGzipHeader, MemoryLevel,
+                 Z_DEFAULT_STRATEGY);
     std::string packed(deflateBound(&stream, bytes.size()), '\0');
     stream.next_in = reinterpret_cast<Bytef*>(bytes.data());
     stream.avail_in = static_cast<uInt>(bytes.size());

@@ -54,7 +54,9 @@ std::optional<std::string> NakamaHttpClient::Endpoint::Content(const Node& reque
 
 NakamaHttpClient::NakamaHttpClient(std::string_view scheme, std::string_view host, int port, std::string serverKey,
                                    Nakama::INakamaCallbacks* callbacks, int timeout)
-    : BaseUri(Text(scheme, "://", host, ":", port)), Timeout(timeout), _serverKey(std::move(serverKey)),
+    : BaseUri(Text(scheme, "://", host, ":", port)),
+      Timeout(timeout),
+      _serverKey(std::move(serverKey)),
       _httpRequestAdapter(callbacks, {}) {
     _httpRequestAdapter.Logger = &Nakama::NullLogger::Instance();
 }
@@ -84,7 +86,8 @@ Task<Reply> NakamaHttpClient::Ask(Endpoint endpoint, Node request) {
     const std::string text = co_await Send(endpoint, std::move(request));
     Reply reply = co_await InBackground([text] { return Wire::ReadAs<Reply>(Wire::Parse(text)); });
     if constexpr (std::same_as<Reply, NakamaHttp::Session>) {
-        auto session = Nakama::UserSession::Restore(reply.Token.value_or(""), reply.RefreshToken.value_or(""), reply.Created);
+        auto session =
+            Nakama::UserSession::Restore(reply.Token.value_or(""), reply.RefreshToken.value_or(""), reply.Created);
         if (!session) throw std::runtime_error("the reply holds no session");
         Session = std::move(session);
     }
@@ -104,12 +107,14 @@ Routine NakamaHttpClient::Report(Task<Reply> asked, Success<Reply> success, ApiF
     if (reply) success(*reply);  // what it throws is no failure of the request
 }
 
-#define ENDPOINT(Name, method, path, query, authorisation, body, Request, Reply) \
-    Task<NakamaHttp::Reply> NakamaHttpClient::Name##Async(NakamaHttp::Request req) { \
-        return Ask<NakamaHttp::Reply>({method, path, query, Endpoint::authorisation, Endpoint::body}, Wire::Written(req)); \
-    } \
-    void NakamaHttpClient::Name(NakamaHttp::Request req, Success<NakamaHttp::Reply> success, ApiFail apiFail, GenericFail genericFail) { \
-        Report(Name##Async(std::move(req)), success, apiFail, genericFail); \
+#define ENDPOINT(Name, method, path, query, authorisation, body, Request, Reply)                              \
+    Task<NakamaHttp::Reply> NakamaHttpClient::Name##Async(NakamaHttp::Request req) {                          \
+        return Ask<NakamaHttp::Reply>({method, path, query, Endpoint::authorisation, Endpoint::body},         \
+                                      Wire::Written(req));                                                    \
+    }                                                                                                         \
+    void NakamaHttpClient::Name(NakamaHttp::Request req, Success<NakamaHttp::Reply> success, ApiFail apiFail, \
+                                GenericFail genericFail) {                                                    \
+        Report(Name##Async(std::move(req)), success, apiFail, genericFail);                                   \
     }
 #include "api/Endpoints.inc"
 #undef ENDPOINT

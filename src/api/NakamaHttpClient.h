@@ -25,13 +25,19 @@ public:
     NakamaHttpClient(std::string_view scheme, std::string_view host, int port, std::string serverKey,
                      Nakama::INakamaCallbacks* callbacks, int timeout);
 
-#define ENDPOINT(Name, method, path, query, authorisation, body, Request, Reply) \
-    Task<NakamaHttp::Reply> Name##Async(NakamaHttp::Request req); \
+#define ENDPOINT(Name, method, path, query, authorisation, body, Request, Reply)                                      \
+    Task<NakamaHttp::Reply> Name##Async(NakamaHttp::Request req);                                                     \
     void Name(NakamaHttp::Request req, Success<NakamaHttp::Reply> success, ApiFail apiFail, GenericFail genericFail); \
-    template <class None = NakamaHttp::Request> requires std::is_empty_v<None> \
-    auto Name##Async() { return Name##Async(None{}); } \
-    template <class None = NakamaHttp::Request> requires std::is_empty_v<None> \
-    void Name(Success<NakamaHttp::Reply> success, ApiFail apiFail, GenericFail genericFail) { Name(None{}, success, apiFail, genericFail); }
+    template <class None = NakamaHttp::Request>                                                                       \
+        requires std::is_empty_v<None>                                                                                \
+    auto Name##Async() {                                                                                              \
+        return Name##Async(None{});                                                                                   \
+    }                                                                                                                 \
+    template <class None = NakamaHttp::Request>                                                                       \
+        requires std::is_empty_v<None>                                                                                \
+    void Name(Success<NakamaHttp::Reply> success, ApiFail apiFail, GenericFail genericFail) {                         \
+        Name(None{}, success, apiFail, genericFail);                                                                  \
+    }
 #include "api/Endpoints.inc"
 #undef ENDPOINT
 

@@ -8,7 +8,8 @@ Node ClaimsOf(std::string_view token);
 
 // What a sign-in gives: the token that authorises requests, and what it says of itself.
 struct UserSession {
-    static std::optional<UserSession> Restore(std::string authToken, std::string refreshToken = {}, bool created = false);
+    static std::optional<UserSession> Restore(std::string authToken, std::string refreshToken = {},
+                                              bool created = false);
     bool IsExpired() const;  // by the device's clock
 
     std::string AuthToken, RefreshToken, UserId;

@@ -40,7 +40,8 @@ void Write(const T& value, Node& node) {
             for (const auto& [key, item] : value) Write(item, node.Add(key));
     } else {
         node.kind = Node::Kind::Record;
-        PlainFields::Each(value, [&](std::string_view name, const auto& field) { Write(field, node.Add(KeyOf(name))); });
+        PlainFields::Each(value,
+                          [&](std::string_view name, const auto& field) { Write(field, node.Add(KeyOf(name))); });
         std::erase_if(node.items, [](const Node& field) { return field.kind == Node::Kind::Nothing; });
     }
 }

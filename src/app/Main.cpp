@@ -119,7 +119,7 @@ static std::string ServerSettings(const Options& options) {
 
 static void Play(const Options& options) {
     Session session({.servers = ServerSettings(options),
-.clock = Date::FromUnix(DeviceClock()),
+                     .clock = Date::FromUnix(DeviceClock()),
                      .seed = options.seed ? options.seed : std::random_device()(),
                      .language = options.language,
                      .scene = options.scene});
@@ -130,7 +130,10 @@ static void RunScript(const Options& options) {
     std::ifstream file(options.script);
     if (!file) throw std::runtime_error("it can't be read");
     std::vector<ScriptStep> steps = ParseScript(std::string(std::istreambuf_iterator<char>(file), {}));
-    Opening opening{.servers = ServerSettings(options), .seed = std::max<uint64_t>(options.seed, 1), .language = options.language, .scene = options.scene};
+    Opening opening{.servers = ServerSettings(options),
+                    .seed = std::max<uint64_t>(options.seed, 1),
+                    .language = options.language,
+                    .scene = options.scene};
     PrepareOpening(opening, steps);
     for (Session session(opening);;) {
         session.GetWorld().Frame(ScriptFrame);  // opens the first scene

@@ -9,7 +9,7 @@ struct Opening {
     std::map<std::string, std::string> save;  // JSON by document: {{"CloudChapterData", R"({"ch_d_ci": 2})"}}
     std::map<std::string, int> preferences;
     std::map<std::string, std::string> remote;  // JSON by key
-    std::string servers;  // in place of content/save/Servers.json
+    std::string servers;                        // in place of content/save/Servers.json
     Date clock{2027, 1, 6, 10};                 // a Wednesday
     uint64_t seed = 1;
     std::string language;         // "DE"; none: the player's choice

@@ -9,7 +9,7 @@ struct HttpRequest {
     float seconds = 15;           // for everything, from connecting to the last byte
     size_t mostBytes = 64 << 20;  // of the reply
     bool acceptsGzip = false;
-    std::string toFile;           // in the data folder; removed again when it fails
+    std::string toFile;  // in the data folder; removed again when it fails
 };
 
 struct HttpReply {

@@ -178,13 +178,15 @@ Routine NakamaManager::GetLeaderboardTop(std::string leaderboardID, int userCoun
     return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
 }
 
-Routine NakamaManager::GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail) {
+Routine NakamaManager::GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success,
+                                                Callback<> fail) {
     const NakamaHttp::ListLeaderboardRecordsAroundOwnerRequest page{leaderboardID, userCount, UserId()};
     const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAroundOwnerAsync(page); };
     return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
 }
 
-Routine NakamaManager::SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success, Callback<> fail) {
+Routine NakamaManager::SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success,
+                                                    Callback<> fail) {
     const NakamaHttp::WriteLeaderboardRecordRequest record{leaderboardID, std::max(score, 1)};
     const auto request = [this, record] { return Client().WriteLeaderboardRecordAsync(record); };
     return Ask(request, [success](const auto&) { success(); }, "Failed to share player Record", fail);

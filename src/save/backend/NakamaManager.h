@@ -37,9 +37,9 @@ public:
     static inline Event<> OnDataReplaced;       // by another device's, while the game runs
 
     bool HasServer() const { return _nakamaServer != nullptr; }
-    std::string UserId() const;      // the server's; empty without a session
-    static std::string OstrelID();   // the publisher's, for this install
-    static bool IsLoggedIn();        // with an account that other devices share
+    std::string UserId() const;     // the server's; empty without a session
+    static std::string OstrelID();  // the publisher's, for this install
+    static bool IsLoggedIn();       // with an account that other devices share
     std::vector<ELoginType> GetSupportedPlatformLoginTypes() const;
     void SetEmailCredentials(std::string email, std::string pass);  // for the next LogIn only
     Task<bool> LogIn(ELoginType type);                              // may ask the player, and end in a reload
@@ -53,7 +53,8 @@ public:
     using OnRecords = Callback<const NakamaHttp::LeaderboardPlayerDataRecordList&>;
     Routine GetLeaderboardTop(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail = {});
     Routine GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail = {});
-    Routine SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success = {}, Callback<> fail = {});
+    Routine SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success = {},
+                                         Callback<> fail = {});
     Routine UpdatePlayerProfile(std::string name, Callback<> success = {}, Callback<> fail = {});
     Routine GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> success, Callback<> fail = {});
 

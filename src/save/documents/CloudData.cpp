@@ -26,6 +26,14 @@ void CloudChapterData::InitFromDefaults() {
     IncrementalWaveIndex = TakeOldPreference("t4t_incremental_wave");
 }
 
+void CloudChapterData::BringIntoRange() {
+    constexpr int LastChapter = 100'000, LastStage = 1000, MostInTotal = 1'000'000'000;  // far beyond any player
+    ChapterIndex = std::clamp(ChapterIndex, 0, LastChapter);
+    ChapterStageIndex = std::clamp(ChapterStageIndex, 0, LastStage);
+    IncrementalStageIndex = std::clamp(IncrementalStageIndex, 0, MostInTotal);
+    IncrementalWaveIndex = std::clamp(IncrementalWaveIndex, 0, MostInTotal);
+}
+
 void CloudChapterData::UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex) {
     ChapterIndex = chapterIndex;
     ChapterStageIndex = chapterStageIndex;

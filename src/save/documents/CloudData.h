@@ -18,6 +18,7 @@ public:
 
 private:
     void InitFromDefaults() override;
+    void BringIntoRange() override;
 };
 
 // Which of the lobby's tutorials were completed, by their types.

@@ -127,7 +127,8 @@ void ProgressWatch::OnStart() { NakamaManager::OnDataReplaced.Add<&ProgressWatch
 void ProgressWatch::OnFrame() {
     const bool isRefusing = DataFolder::IsRefusingWrites();
     if (!std::exchange(_wasRefusing, isRefusing) && isRefusing)
-        CommonStuffs::Instance()->CommonMsg->Show(Translated("Account.DiskTitle"), Translated("Account.DiskText"), Translated("Account.Ok"));
+        CommonStuffs::Instance()->CommonMsg->Show(Translated("Account.DiskTitle"), Translated("Account.DiskText"),
+                                                  Translated("Account.Ok"));
 
     if (!_isStale || !LobbyManager::Instance() || !SceneLoader::Instance()->IsOutOfTheWay()) return;
     _isStale = false;

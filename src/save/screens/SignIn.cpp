@@ -84,7 +84,9 @@ void EmailDialog::Complain(std::string text) {
 }
 
 static void Cover(bool isCovered) { CommonStuffs::Instance()->ShowProcessingOverlay(isCovered); }
-static void Tell(std::string text) { ToastNotificationManager::Instance()->ShowToast(std::move(text), AccountToastSeconds); }
+static void Tell(std::string text) {
+    ToastNotificationManager::Instance()->ShowToast(std::move(text), AccountToastSeconds);
+}
 
 void AccountDialogs::Describe(Description& dialogs) {
     dialogs.Required<&AccountDialogs::_email, &AccountDialogs::_question>();
@@ -116,7 +118,8 @@ Routine AccountDialogs::LogOut() {
     const bool isOut = co_await NakamaManager::Instance()->LogOut();
     Cover(false);
     if (isOut) co_return;
-    _question->Show({Translated("Account.SignOut"), Translated("Account.Unsent"),
+    _question->Show({Translated("Account.SignOut"),
+                     Translated("Account.Unsent"),
                      {this, [] { NakamaManager::Instance()->LogOutAndLoseUnsent(); }}});
 }
 

@@ -41,7 +41,7 @@ public:
 
 private:
     void OnDisable() override;
-    void OnAddressDone(std::string) ;
+    void OnAddressDone(std::string);
     void OnPasswordDone(std::string) { Submit(); }
     void Submit();
     void Complain(std::string text);

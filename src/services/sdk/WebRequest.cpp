@@ -1,7 +1,10 @@
 #include "services/sdk/WebRequest.h"
 
 static HttpRequest WithJson(std::string method, std::string url, std::string content) {
-    return {.method = std::move(method), .address = std::move(url), .headers = {{"Content-Type", "application/json"}}, .body = std::move(content)};
+    return {.method = std::move(method),
+            .address = std::move(url),
+            .headers = {{"Content-Type", "application/json"}},
+            .body = std::move(content)};
 }
 
 namespace Ostrel::Network {

@@ -65,7 +65,8 @@ double Backend::Now() const {
 
 ServerReply Backend::Answer(const ServerRequest& request) {
     const auto refuse = [](int status, const std::string& message, Code code) {
-        return ServerReply{status, Text(R"({"message":)", WriteJson(message), R"(,"code":)", static_cast<int>(code), "}")};
+        return ServerReply{status,
+                           Text(R"({"message":)", WriteJson(message), R"(,"code":)", static_cast<int>(code), "}")};
     };
     try {
         Call call{request};
@@ -109,7 +110,8 @@ Node Backend::Route(Call& call) {
             call.rest.push_back(Unescaped(part));
         if (route.needs == Key && authorisation != "Basic " + ToBase64(serverKey + ":"))
             throw Refusal(401, "The server key is wrong.", Code::UNAUTHENTICATED);
-        if (route.needs == Token) call.user = UserOf(authorisation.starts_with("Bearer ") ? authorisation.substr(7) : "");
+        if (route.needs == Token)
+            call.user = UserOf(authorisation.starts_with("Bearer ") ? authorisation.substr(7) : "");
         return (this->*route.answer)(call);
     }
     throw Refusal(501, "This server doesn't do that.", Code::UNIMPLEMENTED);
@@ -137,7 +139,8 @@ Node Backend::Authenticate(const Call& call) {
         throw Refusal(404, "There is no such account.", Code::NOT_FOUND);
     if (isNew) _identities[key] = {Device::NewId(), call.Field("password")};
     const Identity& identity = _identities[key];
-    if (identity.password != call.Field("password")) throw Refusal(401, "The password is wrong.", Code::UNAUTHENTICATED);
+    if (identity.password != call.Field("password"))
+        throw Refusal(401, "The password is wrong.", Code::UNAUTHENTICATED);
 
     players.try_emplace(identity.user);
     const auto expiry = static_cast<int64_t>(Now()) + tokenSeconds;
@@ -208,7 +211,8 @@ Node Backend::ReadStorage(const Call& call) {
     return Written(reply);
 }
 
-std::string Backend::Write(const std::string& user, const std::string& collection, const std::string& key, std::string value) {
+std::string Backend::Write(const std::string& user, const std::string& collection, const std::string& key,
+                           std::string value) {
     const std::string version = Text("v", ++_writes);
     players.at(user).storage[{collection, key}] = {std::move(value), version, Now()};
     return version;
@@ -220,7 +224,8 @@ Node Backend::WriteStorage(const Call& call) {
     for (const WriteStorageObject& object : request.Objects) {
         Wire::Parse(object.Value.value());
         const auto found = storage.find({object.Collection.value(), object.Key.value()});
-        const std::string seen = object.Version.value_or(""), present = found == storage.end() ? "" : found->second.version;
+        const std::string seen = object.Version.value_or(""),
+                          present = found == storage.end() ? "" : found->second.version;
         if (seen != present && !(seen.empty() && isEmptyVersionAlways))
             throw Refusal(400, "The version is stale.", Code::INVALID_ARGUMENT);
     }

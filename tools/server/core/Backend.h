@@ -32,7 +32,8 @@ public:
     };
 
     ServerReply Answer(const ServerRequest& request);
-    std::string Write(const std::string& user, const std::string& collection, const std::string& key, std::string value);
+    std::string Write(const std::string& user, const std::string& collection, const std::string& key,
+                      std::string value);
     void RevokeTokens() { _sessions.clear(); }
     double Now() const;
 

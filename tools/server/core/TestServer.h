@@ -14,10 +14,10 @@ struct Response;
 struct Fault {
     std::string request;
     int times = 1;
-    bool isHeld = false;                // until the server is told to let go
-    std::optional<ServerReply> reply;   // in place of the true one
-    bool isCarriedOut = false;          // in spite of such a reply
-    bool isCut = false;                 // the connection ends halfway through the reply
+    bool isHeld = false;               // until the server is told to let go
+    std::optional<ServerReply> reply;  // in place of the true one
+    bool isCarriedOut = false;         // in spite of such a reply
+    bool isCut = false;                // the connection ends halfway through the reply
     std::string cookie;
 };
 

@@ -34,7 +34,9 @@ Task<PlayGames::Status> GooglePlayAuthProvider::EnsureLogin() {
     if (PlayGames::OfDevice().IsSignedIn()) co_return PlayGames::Status::Success;
     const PlayGames::Status status = co_await PlayGames::OfDevice().SignIn();
     if (status == PlayGames::Status::Success) NakamaLog::LogInfo("Login with Google Play Games successful.");
-    else NakamaLog::LogError("[GooglePlayAuthProvider.EnsureLogin] Failed to login with Google Play Games. -> ", Printed(status));
+    else
+        NakamaLog::LogError("[GooglePlayAuthProvider.EnsureLogin] Failed to login with Google Play Games. -> ",
+                            Printed(status));
     co_return status;
 }
 
@@ -80,7 +82,8 @@ static bool IsAppleTokenGood(std::string_view token) {
 }
 
 void AppleAuthProvider::Init() {
-    if (!AppleSignIn::IsAvailable()) return NakamaLog::LogWarning("Sign in with Apple isn't supported on this platform.");
+    if (!AppleSignIn::IsAvailable())
+        return NakamaLog::LogWarning("Sign in with Apple isn't supported on this platform.");
     AppleSignIn::OfDevice().OnCredentialsRevoked.Add<&AppleAuthProvider::OnCredentialsRevoked>(this);
     UpdateEveryFrame();
 }
@@ -97,7 +100,8 @@ void AppleAuthProvider::OnCredentialsRevoked(const std::string& reason) {
 Task<bool> AppleAuthProvider::CheckCredentialStatusForUserId(std::string appleUserId) {
     const AppleSignIn::Check check = co_await AppleSignIn::OfDevice().GetCredentialState(appleUserId);
     if (check.error)
-        NakamaLog::LogError("Error while trying to get credential state for AppleID ", check.error->code, " ", check.error->text);
+        NakamaLog::LogError("Error while trying to get credential state for AppleID ", check.error->code, " ",
+                            check.error->text);
     co_return !check.error && check.state == AppleSignIn::CredentialState::Authorized;
 }
 
@@ -110,7 +114,8 @@ Task<bool> AppleAuthProvider::CheckLoginState() {
     co_return false;
 }
 
-auto AppleAuthProvider::SetCredential(const AppleSignIn::Credential& credential, std::string_view failure) -> AppleSignInStatus {
+auto AppleAuthProvider::SetCredential(const AppleSignIn::Credential& credential, std::string_view failure)
+    -> AppleSignInStatus {
     if (credential.error) {
         NakamaLog::LogError(failure, credential.error->code, " ", credential.error->text);
         const bool isCanceled = credential.error->code == AppleSignIn::Error::Canceled;
@@ -129,7 +134,8 @@ auto AppleAuthProvider::SetCredential(const AppleSignIn::Credential& credential,
 Task<AppleAuthProvider::AppleSignInStatus> AppleAuthProvider::EnsureLogin() {
     if (!AppleSignIn::IsAvailable()) co_return AppleSignInStatus::Failure;
     if (co_await CheckLoginState()) co_return AppleSignInStatus::Success;
-    const AppleSignInStatus quick = SetCredential(co_await AppleSignIn::OfDevice().QuickLogin(), "Quick Apple Login Failed ");
+    const AppleSignInStatus quick =
+        SetCredential(co_await AppleSignIn::OfDevice().QuickLogin(), "Quick Apple Login Failed ");
     if (quick == AppleSignInStatus::Success) co_return quick;
     co_return SetCredential(co_await AppleSignIn::OfDevice().LoginWithAppleId(), "Sign in with Apple failed ");
 }

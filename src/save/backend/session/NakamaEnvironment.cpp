@@ -4,14 +4,18 @@
 
 using Type = NakamaEnvironmentType;
 
-std::string_view ToStringSuffix(Type type) { return type == Type::Prod ? "" : type == Type::Staging ? " (QA)" : " (Dev)"; }
+std::string_view ToStringSuffix(Type type) {
+    return type == Type::Prod ? "" : type == Type::Staging ? " (QA)" : " (Dev)";
+}
 
 void NakamaEnvironmentDefinition::Describe(Description& environment) {
     using Self = NakamaEnvironmentDefinition;
     environment.Fields<&Self::type, &Self::scheme, &Self::host, &Self::port, &Self::serverKey>();
 }
 
-bool NakamaEnvironmentDefinition::IsSafe() const { return scheme == "https" || (scheme == "http" && type == Type::Local); }
+bool NakamaEnvironmentDefinition::IsSafe() const {
+    return scheme == "https" || (scheme == "http" && type == Type::Local);
+}
 
 void NakamaServerSettings::Describe(Description& settings) {
     using Self = NakamaServerSettings;

@@ -14,7 +14,8 @@ public:
 // or is refused: one sign-in at a time, with growing pauses after failures. Nobody waits for more than the first.
 class NakamaServer : public Tracked, public Nakama::INakamaCallbacks {
 public:
-    NakamaServer(NakamaEnvironmentDefinition environment, std::string ostrelId, const std::vector<ELoginType>& loginTypes);
+    NakamaServer(NakamaEnvironmentDefinition environment, std::string ostrelId,
+                 const std::vector<ELoginType>& loginTypes);
 
     Routine StartServer();  // ends with the first attempt, signed in or not
     void StopServer();

@@ -31,7 +31,7 @@ void DataManager::Tick() {
     if (_isLoaded) _dataHandler->Tick();
 }
 
-Task<bool> DataManager::SendPending() { co_return _isLoaded && co_await _dataHandler->SendPending(); }
+Task<bool> DataManager::SendPending() { co_return _isLoaded&& co_await _dataHandler->SendPending(); }
 
 void DataManager::ClearData() {
     _isLoaded = false;

@@ -88,7 +88,8 @@ Task<bool> DataReader::ReadFromCloud(StoredDocuments documents) {
     bool isAnyReplaced = false;
     for (StoredDocument* document : documents) {
         const SyncRecord record(document->Key());
-        const auto object = std::ranges::find(reply->Objects, NakamaHttp::String(document->Key()), &NakamaHttp::StorageObject::Key);
+        const auto object =
+            std::ranges::find(reply->Objects, NakamaHttp::String(document->Key()), &NakamaHttp::StorageObject::Key);
         if (object != reply->Objects.end()) {
             isAnyReplaced |= TakeIfNewer(*document, *object);
         } else {

@@ -10,8 +10,8 @@ public:
 
     Routine Load();  // the files, then the server's copies if it can be asked
     void Save() const { DataWriter::WriteToLocal(_documents); }
-    void Tick();                // sends what is pending, if it is time
-    Task<bool> SendPending();   // now; answers whether the server has everything
+    void Tick();               // sends what is pending, if it is time
+    Task<bool> SendPending();  // now; answers whether the server has everything
     // In place of all files, for the next start.
     void WriteLocalData(const NakamaHttp::StorageObjects& newStorage);
 

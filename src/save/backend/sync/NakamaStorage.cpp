@@ -31,7 +31,9 @@ void SyncRecord::UpdateLastSavedUnixTime(double unixTime) const {
     Preferences::SetText(LastSavedTimestampPrefix + _suffix, Text(static_cast<int64_t>(unixTime)));
 }
 
-std::string SyncRecord::GetLastSeenVersion() const { return Preferences::GetText(LastSeenDataVersionsPrefix + _suffix); }
+std::string SyncRecord::GetLastSeenVersion() const {
+    return Preferences::GetText(LastSeenDataVersionsPrefix + _suffix);
+}
 
 void SyncRecord::UpdateLastSeenVersion(std::string_view version) const {
     Preferences::SetText(LastSeenDataVersionsPrefix + _suffix, version);
@@ -80,7 +82,9 @@ bool SyncRecord::WasSent(std::string_view json) const {
 
 void SyncRecord::ForgetSent() const { Preferences::Delete(UnansweredPrefix + _suffix); }
 
-static std::string GetFolderPath() { return Text(NakamaLoginState::LocalDataFolderPrefix, NakamaLoginState::DeviceID()); }
+static std::string GetFolderPath() {
+    return Text(NakamaLoginState::LocalDataFolderPrefix, NakamaLoginState::DeviceID());
+}
 static std::string GetFilePath(std::string_view dataKey) { return Text(GetFolderPath(), "/", dataKey, ".data"); }
 
 void NakamaStorage::LogLine(std::string_view line) { NakamaLog::LogInfo("<color=cyan>[Storage]</color> ", line); }

@@ -16,16 +16,16 @@ public:
     std::string_view Key() const { return Type().name; }  // of its file, and on the server
     ServerBaseData& Data() const { return *_data; }
 
-    Copy CreateFromRawData(std::string_view json) const;    // logs what is wrong with it
-    void Replace(std::unique_ptr<ServerBaseData> data);     // by one that its file holds, or is about to
-    void Init();  // from its defaults
+    Copy CreateFromRawData(std::string_view json) const;  // logs what is wrong with it
+    void Replace(std::unique_ptr<ServerBaseData> data);   // by one that its file holds, or is about to
+    void Init();                                          // from its defaults
     void OnLoaded() const { _data->OnLoaded(); }
     bool TakeChange();  // whether it was saved since, and its local form differs now
 
     const std::string& LocalForm() const { return _localForm; }  // as of the last of those
     std::string ServerForm() const;  // without the members that are empty, and would be so in a fresh instance
 
-    bool wasAskedFor = false;     // the server has answered a read of it since the start
+    bool wasAskedFor = false;      // the server has answered a read of it since the start
     bool hasFreshVersion = false;  // nothing was sent since the last such answer
 
 private:

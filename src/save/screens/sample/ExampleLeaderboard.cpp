@@ -55,7 +55,8 @@ void Board::GatherLeaderboardTop(Callback<> callback) {
 }
 
 std::vector<PlayerData> Board::GetLeaderboardListWithPlayerInIt() const {
-    const PlayerData own{.UserId = NakamaManager::Instance()->UserId(), .DisplayName = DisplayName(), .Points = Score()};
+    const PlayerData own{
+        .UserId = NakamaManager::Instance()->UserId(), .DisplayName = DisplayName(), .Points = Score()};
     std::vector<PlayerData> list = _topRecords;
     std::erase_if(list, [&](const PlayerData& entry) { return entry.UserId == own.UserId; });
     const auto isBehind = [&](const PlayerData& entry) { return entry.Points <= own.Points; };
@@ -83,11 +84,14 @@ void LeaderboardExampleUI::Push() {
     Board::Instance()->SendLeaderboardScore();
 }
 
-void LeaderboardExampleUI::Load() { Board::Instance()->GatherLeaderboardTop({this, [this] { Fill(); }}); }
+void LeaderboardExampleUI::Load() {
+    Board::Instance()->GatherLeaderboardTop({this, [this] { Fill(); }});
+}
 
 void LeaderboardExampleUI::Fill() {
     _leaderboardText->text.clear();
     int position = 0;
     for (const PlayerData& entry : Board::Instance()->GetLeaderboardListWithPlayerInIt())
-        _leaderboardText->text += Text(position++, " ", entry.Points, " ", AsTyped(entry.DisplayName.value_or("")), "\n");
+        _leaderboardText->text +=
+            Text(position++, " ", entry.Points, " ", AsTyped(entry.DisplayName.value_or("")), "\n");
 }

@@ -41,7 +41,9 @@ void ExampleCloudDataConfig::InstallData(NakamaManager& nakamaManager) {
 void ExampleCloudDataConfig::OpenCloudSaveSelectAccountPopUp(const std::vector<const ServerBaseData*>& otherData,
                                                              Callback<AccountMergeOption> closeCallback) {
     using namespace Rampwell::NakamaExample;
-    const auto items = [](int level, int soft) { return CloudSaveAccountDisplay::Items{{{}, Text("Level ", level)}, {{}, Text("Soft ", soft)}}; };
+    const auto items = [](int level, int soft) {
+        return CloudSaveAccountDisplay::Items{{{}, Text("Level ", level)}, {{}, Text("Soft ", soft)}};
+    };
     Log::Info("cloud save choice");
     ExampleMainCanvas::Instance()->CloudSaveAccountResolutionPopup->Show(
         items(ExampleSaveSystem::GetCurrentLevel(), ExampleSaveSystem::GetCurrentSoft()),

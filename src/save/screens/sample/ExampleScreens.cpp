@@ -1,6 +1,7 @@
 #include "save/screens/sample/ExampleScreens.h"
 #include "api/ApiResponseException.h"
 #include "platform/Device.h"
+#include "render/Sprite.h"
 #include "save/backend/NakamaManager.h"
 #include "save/screens/SignIn.h"
 #include "toolkit/Counters.h"
@@ -12,7 +13,9 @@ using Rampwell::NakamaExample::ExampleSaveSystem;
 
 constexpr float CopiedSeconds = 2;
 
-void CloudItemVisual::Describe(Description& visual) { visual.Required<&CloudItemVisual::_img, &CloudItemVisual::_text>(); }
+void CloudItemVisual::Describe(Description& visual) {
+    visual.Required<&CloudItemVisual::_img, &CloudItemVisual::_text>();
+}
 
 void CloudItemVisual::Init(Sprite* sprite, std::string text) {
     _img->sprite = sprite;
@@ -27,7 +30,8 @@ void CloudSaveAccountDisplay::Describe(Description& display) {
 
 void CloudSaveAccountDisplay::Init(Callback<> onButtonClicked, const Items& items) {
     _onButtonClicked = std::move(onButtonClicked);
-    _visuals->Show<CloudItemVisual>(items, [](CloudItemVisual& visual, const ItemData& item) { visual.Init(item.Sprite, item.Value); });
+    _visuals->Show<CloudItemVisual>(
+        items, [](CloudItemVisual& visual, const ItemData& item) { visual.Init(item.Sprite, item.Value); });
 }
 
 void CloudSaveAccountResolutionPopup::Describe(Description& popup) {
@@ -79,11 +83,14 @@ Routine CloudSettingsUI::LogIn(ELoginType loginType) {
     if (co_await NakamaManager::Instance()->LogIn(loginType)) Init();
 }
 
-void CloudSettingsUI::AskToLogOut() { _question->Show({"Log Out", "Are you sure you want to log out?", {this, [this] { LogOut(); }}}); }
+void CloudSettingsUI::AskToLogOut() {
+    _question->Show({"Log Out", "Are you sure you want to log out?", {this, [this] { LogOut(); }}});
+}
 
 Routine CloudSettingsUI::LogOut() {
     if (co_await NakamaManager::Instance()->LogOut()) co_return;
-    _question->Show({"Log Out", Translated("Account.Unsent"), {this, [] { NakamaManager::Instance()->LogOutAndLoseUnsent(); }}});
+    _question->Show(
+        {"Log Out", Translated("Account.Unsent"), {this, [] { NakamaManager::Instance()->LogOutAndLoseUnsent(); }}});
 }
 
 static void DeleteAndReport(Tracked* owner) {
@@ -95,7 +102,8 @@ static void DeleteAndReport(Tracked* owner) {
 }
 
 void CloudSettingsUI::DeleteAccount() {
-    _question->Show({Translated("Account.Delete"), Translated("Account.DeleteText"), {this, [this] { DeleteAndReport(this); }}});
+    _question->Show(
+        {Translated("Account.Delete"), Translated("Account.DeleteText"), {this, [this] { DeleteAndReport(this); }}});
 }
 
 void CloudSettingsUI::CopyOstrelID() {
