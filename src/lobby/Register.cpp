@@ -2,6 +2,7 @@
 #include "assets/Content.h"
 #include "lobby/FeatureUnlockConditionData.h"
 #include "lobby/SettingManager.h"
+#include "lobby/MissionTaskSystem.h"
 
 // Each in its folder's Register.cpp.
 void RegisterLobbyUi();
@@ -13,6 +14,8 @@ void RegisterLobby() {
     Content::Register<ChestPityFeatureUnlockConditionData>();
     Content::Register<FeatureUnlockConditionData>();
     Content::Register<FundFeatureUnlockConditionData>();
+    Content::Register<MissionTaskData>();
+    Content::Register<MissionTaskSystem>();
     Content::Register<NewbieSevenDayUnlockConditionData>();
     Content::Register<SettingManager>();
     RegisterLobbyUi();

@@ -17,6 +17,12 @@ std::string Device::Language() {
     return wanted->country ? Text(wanted->language, "-", wanted->country) : wanted->language;
 }
 
+int Device::UtcOffsetSeconds(double unixSeconds) {
+    const auto moment = static_cast<std::time_t>(unixSeconds);
+    std::tm local{};
+    return localtime_r(&moment, &local) ? static_cast<int>(local.tm_gmtoff) : 0;
+}
+
 std::string Device::Version() { return GAME_VERSION; }
 
 std::string Device::NewId() {

@@ -14,6 +14,7 @@ struct Device {
     static std::string NewId();     // that nobody else has: "3f2504e0-4f89-4d3a-9a0c-0305e82c3301"
     static int UtcOffsetSeconds();  // of its time zone, now
     static bool IsDeveloperBuild();
+    static int UtcOffsetSeconds(double unixSeconds);  // how far its own clock is ahead at that moment
 
     static inline Network network = Network::Local;
     static inline bool allowsHaptics = true;

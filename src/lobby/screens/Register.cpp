@@ -16,12 +16,19 @@
 #include "lobby/screens/tasks/NewbieSevenDayBox.h"
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "lobby/screens/tasks/TaskPanel.h"
+#include "lobby/screens/missions/MissionTaskManager.h"
+#include "lobby/screens/missions/MissionTaskPanelUI.h"
 
 void RegisterLobbyScreens() {
     Content::Register<DailyLoginRewardManager>();
     Content::Register<FeatureUnlockManager>();
     Content::Register<HomePopupQueue>();
     Content::Register<LobbyManager>();
+    Content::Register<MissionTaskInfoUI>();
+    Content::Register<MissionTaskItemUI>();
+    Content::Register<MissionTaskManager>();
+    Content::Register<MissionTaskModeButtonUI>();
+    Content::Register<MissionTaskPanelUI>();
     Content::Register<NewbieSevenDayBox>();
     Content::Register<NewbieSevenDayMainIcon>();
     Content::Register<PlayButtonAnimationController>();
