@@ -4,6 +4,7 @@
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/home/DailyLoginRewardManager.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -53,7 +54,9 @@ void HomePopupQueue::TryProcessNext() {
     }
 }
 
-bool HomePopupQueue::HasPendingGuide() { return false; }
+bool HomePopupQueue::HasPendingGuide() {
+    return TutorialManager::Instance() && TutorialManager::Instance()->HasPendingTutorial();
+}
 
 void HomePopupQueue::ShowDailyLogin(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
@@ -75,7 +78,15 @@ void HomePopupQueue::ShowUnitUnlocks(Callback<> onComplete) {
 
 void HomePopupQueue::ShowCommanderUnlocks(Callback<> onComplete) { onComplete(); }
 
-void HomePopupQueue::ShowGuide(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowGuide(Callback<> onComplete) {
+    if (TutorialManager* tutorials = TutorialManager::Instance()) tutorials->Initialize();
+    WaitForGuides(onComplete);
+}
+
+Routine HomePopupQueue::WaitForGuides(Callback<> onComplete) {
+    while (TutorialManager::Instance() && TutorialManager::Instance()->IsBusy()) co_await NextFrame();
+    onComplete();
+}
 
 void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) { onComplete(); }
 

@@ -25,6 +25,7 @@ private:
     void ShowUnitUnlocks(Callback<> onComplete);
     void ShowCommanderUnlocks(Callback<> onComplete);
     void ShowGuide(Callback<> onComplete);
+    Routine WaitForGuides(Callback<> onComplete);
     void ShowPackagePopups(Callback<> onComplete);
     void ShowVipOfferAd(Callback<> onComplete);
 

@@ -18,6 +18,7 @@
 #include "lobby/screens/tasks/TaskPanel.h"
 #include "lobby/screens/missions/MissionTaskManager.h"
 #include "lobby/screens/missions/MissionTaskPanelUI.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 void RegisterLobbyScreens() {
     Content::Register<DailyLoginRewardManager>();
@@ -47,6 +48,7 @@ void RegisterLobbyScreens() {
     Content::Register<TaskPanel>();
     Content::Register<TaskRewardBox>();
     Content::Register<TaskRewardRoot>();
+    Content::Register<TutorialManager>();
     Content::Register<UIAreaItem>();
     Content::Register<UIBaseHPUpgrade>();
     Content::Register<UIBattleTab>();

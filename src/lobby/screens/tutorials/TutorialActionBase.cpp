@@ -1,0 +1,145 @@
+#include "lobby/screens/tutorials/TutorialActionBase.h"
+#include "assets/Template.h"
+#include "lobby/screens/LobbyManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "toolkit/Signal.h"
+#include "toolkit/screen/CommonStuffs.h"
+
+void TutorialActionBase::Describe(Description& tutorial) {
+    using Self = TutorialActionBase;
+    tutorial.Fields<&Self::TutorialType, &Self::OnTutorialStartEvent, &Self::OnTutorialCompleteEvent, &Self::_clickAudio,
+                    &Self::_holeMargin, &Self::_patience, &Self::_coveredPatience>();
+}
+
+static void ToggleInput(bool state) {
+    if (LobbyManager* lobby = LobbyManager::Instance()) lobby->ToggleAllGraphicRaycasts(state);
+}
+
+static UIFocus* Spotlight() { return CommonStuffs::Instance() ? CommonStuffs::Instance()->UIFocus.Get() : nullptr; }
+
+bool TutorialActionBase::IsComplete() const {
+    return NakamaManager::GetData<CloudTutorialData>().IsTutorialCompleted(static_cast<int>(TutorialType));
+}
+
+bool TutorialActionBase::IsAnotherRunning() {
+    return TutorialManager::Instance()->CurrentTutorialStep != TutorialStepType::None;
+}
+
+void TutorialActionBase::Init() {
+    if (IsComplete() || _hasGivenUp || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;
+    const Need need = GetNeed();
+    if (need == Need::Learned) OnTutorialComplete();
+    if (need == Need::Due) StartTutorial();
+}
+
+Routine TutorialActionBase::StartTutorial() {
+    _isTeaching = true;
+    TutorialManager::Instance()->CurrentTutorialStep = TutorialType;
+    OnTutorialStartEvent.Raise();
+    try {
+        co_await Teach();
+    } catch (const std::exception& reason) {
+        Log::Warning("The tutorial ", ToNode(TutorialType).text, " can't go on: ", reason.what());
+        _hasGivenUp = true;
+    }
+    Release();
+    if (_hasGivenUp) OnDeadEnd();
+    else OnTutorialComplete();
+    if (std::exchange(_isTeaching, false)) TutorialManager::Instance()->OnTutorialGivenUp();
+}
+
+void TutorialActionBase::OnTutorialComplete() {
+    if (IsComplete() && !_isTeaching) return;
+    _isTeaching = false;
+    TutorialManager::Instance()->OnTutorialStepComplete(TutorialType);
+    OnTutorialCompleteEvent.Raise();
+}
+
+// The spotlight outlives the lobby, so it must not be left on.
+void TutorialActionBase::OnDisable() {
+    Routines::StopAll(*this);
+    Release();
+    TutorialManager* manager = TutorialManager::Instance();
+    if (std::exchange(_isTeaching, false) && manager && manager->CurrentTutorialStep == TutorialType)
+        manager->CurrentTutorialStep = TutorialStepType::None;
+}
+
+void TutorialActionBase::Release() {
+    if (!std::exchange(_holdsScreen, false)) return;
+    if (Spotlight()) Spotlight()->HideUIFocus();
+    ToggleInput(true);
+}
+
+static bool IsUsable(const SceneObject* control) {
+    const auto* selectable = control ? control->GetInParents<Selectable>() : nullptr;
+    return selectable && control->IsActiveInScene() && selectable->IsInteractable();
+}
+
+static bool IsUncovered(const SceneObject& control) {
+    const auto hits = Interface::HitsAt(Canvas::Of(control)->ToScreen(control.Get<Rectangle>()->WorldMiddle()));
+    return !hits.empty() && hits.front()->GetInParents<Selectable>() == control.GetInParents<Selectable>();
+}
+
+static void ScrollTo(const SceneObject& control) {
+    ScrollView* list = control.GetInParents<ScrollView>();
+    if (!list || !list->isVertical) return;
+    constexpr float Margin = 60;
+    const auto own = control.Get<Rectangle>()->WorldCorners(), window = list->viewport->WorldCorners();
+    if (own[0].y >= window[0].y + Margin && own[1].y <= window[1].y - Margin) return;
+    const float room = list->content->Size().y - list->viewport->Size().y;
+    if (room <= 0) return;
+    const float offCentre = control.Get<Rectangle>()->WorldMiddle().y - list->viewport->WorldMiddle().y;
+    list->StopMovement();
+    list->SetPosition({0, std::clamp(list->Position().y + offCentre / room, 0.f, 1.f)});
+}
+
+// What lies over the control is the player's to close, so the lobby hears him meanwhile.
+Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
+    for (const double latest = Time::Real() + _coveredPatience; Time::Real() < latest;) {
+        if (!co_await Comes([target] { return IsUsable(target()); }, _patience)) throw DeadEnd("a control is missing");
+        ToggleInput(true);
+        ScrollTo(*target());
+        if (IsUncovered(*target())) co_return target();
+        co_await NextFrame();
+    }
+    throw DeadEnd("a control stays covered");
+}
+
+void TutorialActionBase::ShowFocus(SceneObject& control, AlignmentType arrow) {
+    (control.Get<UIFocusTarget>() ? *control.Get<UIFocusTarget>() : control.Add<UIFocusTarget>()).Reset();
+    UIFocus& spotlight = *Spotlight();
+    spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = _holeMargin, .updateForTime = 1});
+    spotlight.ShowArrow(arrow, -30);
+    _isTapped = false;
+    spotlight.OnClickUIFocusTargetEvent = {this, [this] {
+                                               _isTapped = true;
+                                               Spotlight()->HideUIFocus();
+                                               ToggleInput(false);
+                                               Emit(_clickAudio);
+                                           }};
+}
+
+Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arrow) {
+    _holdsScreen = true;
+    ToggleInput(false);
+    co_await RealSeconds(delay);
+    do {
+        Spotlight()->HideUIFocus();
+        const Ref<SceneObject> control = co_await Reach(target);
+        ShowFocus(*control, arrow);
+        co_await Until([this, control] { return _isTapped || !IsUsable(control); });
+    } while (!_isTapped);
+}
+
+Task<bool> TutorialActionBase::Comes(std::function<bool()> hasCome, float seconds) {
+    for (const double latest = Time::Real() + seconds; !hasCome(); co_await NextFrame())
+        if (Time::Real() >= latest) co_return false;
+    co_return true;
+}
+
+Routine TutorialActionBase::WatchPanel(std::function<bool()> isOpen) {
+    Release();
+    if (!co_await Comes(isOpen, _patience)) throw DeadEnd("a panel doesn't open");
+    co_await Until([isOpen] { return !isOpen(); });
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "lobby/screens/tutorials/TutorialManager.h"
+#include "scene/WiredEvent.h"
+#include "toolkit/screen/UIFocus.h"
+
+// A tutorial of the lobby. An heir says when it is due and tells its lesson as a routine, one spotlight after another:
+//     co_await Point(1, _shopTabRect, AlignmentType::TOP);
+// The lobby is deaf between the spotlights. Whatever way a lesson ends, the lobby hears again afterwards.
+class TutorialActionBase : public Component {
+public:
+    static void Describe(Description& tutorial);
+    void Init();  // begins, if it is due
+    bool IsComplete() const;
+
+    TutorialStepType TutorialType = TutorialStepType::None;
+    WiredEvent<> OnTutorialStartEvent, OnTutorialCompleteEvent;
+
+protected:
+    enum class Need { NotYet, Due, Learned };  // who has found it out by himself is shown nothing
+    // A control; asked for when its turn has come, and again until it is there.
+    struct Target : std::function<SceneObject*()> {
+        using function::function;
+        Target(Ref<SceneObject> control) : function([control] { return control.Get(); }) {}
+    };
+    // Thrown where a lesson can't go on.
+    struct DeadEnd : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
+
+    // After so many real seconds the spotlight shows the control; it is over when that has been tapped and has acted.
+    Routine Point(float delay, Target target, AlignmentType arrow);
+    // Leaves the lobby to the player until a panel has come and gone.
+    Routine WatchPanel(std::function<bool()> isOpen);
+    Task<bool> Comes(std::function<bool()> hasCome, float seconds);
+    void OnTutorialComplete();  // at the lesson's end, unless it says so earlier
+    static bool IsAnotherRunning();
+
+private:
+    virtual Need GetNeed() = 0;
+    virtual Routine Teach() = 0;
+    virtual void OnDeadEnd() {}  // may record it after all
+
+    void OnDisable() override;
+    Routine StartTutorial();
+    Task<Ref<SceneObject>> Reach(Target target);
+    void ShowFocus(SceneObject& control, AlignmentType arrow);
+    void Release();
+
+    Ref<class Signal> _clickAudio;
+    Vector _holeMargin{16, 16};
+    float _patience = 4;          // real seconds that a control or a panel may take to come
+    float _coveredPatience = 30;  // and that the player may take to close what lies over it
+    bool _isTeaching = false, _holdsScreen = false, _isTapped = false;
+    bool _hasGivenUp = false;  // at this visit
+};
