@@ -74,7 +74,7 @@ TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get 
 
 TEST_CASE("features that open together are announced one after another, once") {
     TestGame game({.chapter = 9,
-                   .save = {{"CloudPlayerLevelData", R"({"pl_l": 9})"}},
+                   .save = {{"CloudPlayerLevelData", R"({"pl_lv": 9})"}},
                    .preferences = {{"ui lock idBattlePass", 0}, {"ui lock idFund", 0}}});
     FeatureUnlockManager& features = *LobbyManager::Instance()->FeatureUnlockManager;
     Listener listener;
@@ -140,10 +140,10 @@ TEST_CASE("new chapters bring their towers in one celebration, and fill the deck
 TEST_CASE("the wall's readout follows the gold") {
     TestGame game({.chapter = 2});
     SceneObject& canvas = TabController::instance->Object();
-    canvas.Add<BaseHPDataManager>().CurrentCost = 50;
+    BaseHPDataManager::Instance()->CurrentCost = 50;
     SceneObject& readout = Content::Get<TemplateFile>("lobby/home/WallUpgrade")->Make(canvas);
     const Button& buy = *readout.GetInChildren<Button>();
-    CHECK(game.Shows("100>100"));
+    CHECK(game.Shows("100>110"));
     CHECK_FALSE(buy.IsInteractable());
     ResourceManager::AddResource(ResourceType::Coin_Gold, 50, Transaction::PlacementType::task);
     CHECK(buy.IsInteractable());

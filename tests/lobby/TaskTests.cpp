@@ -9,14 +9,16 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "services/sdk/OstrelKit.h"
-#include "ui/Touch.h"
+#include "ui/Widgets.h"
 
 namespace {
 int Gold() { return ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold); }
 int Gems() { return ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple); }
 CloudTaskData& Tasks() { return NakamaManager::GetData<CloudTaskData>(); }
 void Count(StatEnum stat, float value) { NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, value, true); }
-bool ShowsDot(std::string_view button) { return Interface::FindShown(button)->FindChild("Badge")->IsActive(); }
+bool ShowsDot(std::string_view button) {
+    return Interface::FindShown(button)->GetInParents<Selectable>()->Object().FindChild("Badge")->IsActive();
+}
 
 // Today's tasks, and an empty week.
 Opening WithDailyTasks(std::string_view tasks) {
