@@ -13,8 +13,8 @@ constexpr const char *TaskResetDateTimeKey = "task_reset_date_time", *ActiveTask
 
 void MissionTaskInfo::Describe(Description& task) {
     using Self = MissionTaskInfo;
-    task.Fields<&Self::mode, &Self::type, &Self::target, &Self::targetIncremental, &Self::maxTarget, &Self::rewardAmount,
-                &Self::progress, &Self::IsComplete, &Self::IsRewardCollect>();
+    task.Fields<&Self::mode, &Self::type, &Self::target, &Self::targetIncremental, &Self::maxTarget,
+                &Self::rewardAmount, &Self::progress, &Self::IsComplete, &Self::IsRewardCollect>();
 }
 
 float MissionTaskInfo::CurrentProgress() const {
@@ -86,7 +86,8 @@ int MissionTaskData::GetTaskCompleteCount() const {
 }
 
 bool MissionTaskData::IsTaskComplete() const {
-    return std::ranges::all_of(activeTaskInfos, [](const auto& task) { return task.IsComplete && task.IsRewardCollect; });
+    return std::ranges::all_of(activeTaskInfos,
+                               [](const auto& task) { return task.IsComplete && task.IsRewardCollect; });
 }
 
 void MissionTaskData::TaskComplete(MissionTaskType type, int progress) {

@@ -60,8 +60,8 @@ public:
 
     MissionTaskMode mode = MissionTaskMode::None;
     int MissionTaskLimit = 5;
-    bool allTaskProgress = false;  // otherwise they are done one after another
-    int taskResetMinutes = 0;      // the cycle ends at the start of the day that is reached after so long
+    bool allTaskProgress = false;                // otherwise they are done one after another
+    int taskResetMinutes = 0;                    // the cycle ends at the start of the day that is reached after so long
     std::vector<MissionTaskType> lastTaskTypes;  // never drawn
     std::vector<MissionTaskInfo> infos;          // the patterns
     std::vector<MissionTaskInfo> activeTaskInfos;

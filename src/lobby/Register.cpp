@@ -1,8 +1,8 @@
 #include "lobby/Register.h"
 #include "assets/Content.h"
 #include "lobby/FeatureUnlockConditionData.h"
-#include "lobby/SettingManager.h"
 #include "lobby/MissionTaskSystem.h"
+#include "lobby/SettingManager.h"
 
 // Each in its folder's Register.cpp.
 void RegisterLobbyUi();

@@ -107,8 +107,12 @@ TEST_CASE("without a player level, a feature opens at its place, or there after 
         int chapter, stage, attempts, defeats;
         bool wantsSecondDay, isMet;
     };
-    for (const Case& test : {Case{2, 4, 9, 0, false, true}, {4, 0, 0, 0, false, false}, {3, 1, 9, 0, false, true},
-                             {3, 2, 2, 1, false, false}, {3, 2, 2, 2, false, true}, {3, 3, 0, 9, false, false},
+    for (const Case& test : {Case{2, 4, 9, 0, false, true},
+                             {4, 0, 0, 0, false, false},
+                             {3, 1, 9, 0, false, true},
+                             {3, 2, 2, 1, false, false},
+                             {3, 2, 2, 2, false, true},
+                             {3, 3, 0, 9, false, false},
                              {1, 0, 0, 0, true, false}}) {
         CAPTURE(Text(test.chapter, "/", test.stage, " after ", test.defeats));
         FeatureUnlockConditionData condition;

@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "battle/GameManager.h"
 #include "input/Pointer.h"
 #include "lobby/SettingManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
@@ -6,7 +7,6 @@
 #include "store/Preferences.h"
 #include "toolkit/audio/AudioManager.h"
 #include "ui/Widgets.h"
-#include "battle/GameManager.h"
 
 static float Volume(AudioGroupType group) { return AudioManager::Instance()->GetVolume(group); }
 

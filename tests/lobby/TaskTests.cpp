@@ -24,7 +24,8 @@ bool ShowsDot(std::string_view button) {
 Opening WithDailyTasks(std::string_view tasks) {
     const std::string today = R"("2027-01-06T08:00:00Z")";
     return {.chapter = 2,
-            .save = {{"CloudTaskData", Text(R"({"td_d_d": [)", tasks, R"(], "td_dt_d": )", today, R"(, "td_wt_d": )", today, "}")}}};
+            .save = {{"CloudTaskData",
+                      Text(R"({"td_d_d": [)", tasks, R"(], "td_dt_d": )", today, R"(, "td_wt_d": )", today, "}")}}};
 }
 
 struct Analytics : Tracked {
@@ -118,7 +119,8 @@ TEST_CASE("a task that is done shows a dot, pays at a tap, and leads to a box") 
 }
 
 TEST_CASE("two tasks of one id are each claimed once, and only the first gains") {
-    TestGame game(WithDailyTasks(R"({"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111})"));
+    TestGame game(
+        WithDailyTasks(R"({"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111})"));
     const TaskSaveData copy = Tasks().DailyTask[0];
     for (int claim = 0; claim < 4; ++claim) TaskManager::Instance().ClaimTask(TaskType::Daily, copy);
     CHECK(Gold() == 300);

@@ -10,14 +10,14 @@
 #include "lobby/screens/home/UIBaseHPUpgrade.h"
 #include "lobby/screens/home/UIBattleTab.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
+#include "lobby/screens/missions/MissionTaskManager.h"
+#include "lobby/screens/missions/MissionTaskPanelUI.h"
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "lobby/screens/settings/SettingMenuItem.h"
 #include "lobby/screens/tasks/NewbieSevenDayBox.h"
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "lobby/screens/tasks/TaskPanel.h"
-#include "lobby/screens/missions/MissionTaskManager.h"
-#include "lobby/screens/missions/MissionTaskPanelUI.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
 
 void RegisterLobbyScreens() {

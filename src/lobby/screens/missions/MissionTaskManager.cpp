@@ -59,7 +59,8 @@ void MissionTaskManager::GamePlayTaskComplete(MissionTaskType type, int progress
 
 void MissionTaskManager::GameEndUpdate() {
     const std::optional<int> before = std::exchange(_dailyProgressBeforeGame, std::nullopt);
-    if (before && CurrentDailyTask()) CurrentDailyTask()->SetProgress(*before);  // the sums hold what it was given early
+    if (before && CurrentDailyTask())
+        CurrentDailyTask()->SetProgress(*before);  // the sums hold what it was given early
     for (const auto& [type, sum] : std::exchange(gameplayTaskInfos, {})) TaskComplete(type, sum, false);
     missionTaskSystem->SaveData();
 }

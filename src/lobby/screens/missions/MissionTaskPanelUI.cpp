@@ -66,7 +66,8 @@ void MissionTaskPanelUI::OnWake() {
 }
 
 std::vector<MissionTaskInfo> MissionTaskPanelUI::GetSorting(std::vector<MissionTaskInfo> infos) {
-    StableSort(infos, [](const MissionTaskInfo& task) { return std::pair(task.IsRewardCollect, -task.CurrentProgress()); });
+    StableSort(infos,
+               [](const MissionTaskInfo& task) { return std::pair(task.IsRewardCollect, -task.CurrentProgress()); });
     return infos;
 }
 

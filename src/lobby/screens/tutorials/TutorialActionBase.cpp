@@ -8,8 +8,8 @@
 
 void TutorialActionBase::Describe(Description& tutorial) {
     using Self = TutorialActionBase;
-    tutorial.Fields<&Self::TutorialType, &Self::OnTutorialStartEvent, &Self::OnTutorialCompleteEvent, &Self::_clickAudio,
-                    &Self::_holeMargin, &Self::_patience, &Self::_coveredPatience>();
+    tutorial.Fields<&Self::TutorialType, &Self::OnTutorialStartEvent, &Self::OnTutorialCompleteEvent,
+                    &Self::_clickAudio, &Self::_holeMargin, &Self::_patience, &Self::_coveredPatience>();
 }
 
 static void ToggleInput(bool state) {

@@ -20,7 +20,8 @@ void TutorialManager::StartTutorialOfType(TutorialStepType type) {
 }
 
 bool TutorialManager::HasPendingTutorial() const {
-    return std::ranges::any_of(_tutorialActions, [](const auto& tutorial) { return tutorial && !tutorial->IsComplete(); });
+    return std::ranges::any_of(_tutorialActions,
+                               [](const auto& tutorial) { return tutorial && !tutorial->IsComplete(); });
 }
 
 void TutorialManager::OnTutorialStepComplete(TutorialStepType type) {
