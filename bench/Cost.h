@@ -32,3 +32,8 @@ struct FrameCost {
 };
 FrameCost CrowdedFrame();
 double MillisecondsASecondOfPlay();  // of an early stage, from its loading to its end
+
+struct LobbyCost {
+    double frame = 0, slowestOpening = 0;  // milliseconds; of a screen, with its first frame
+};
+LobbyCost Lobby();

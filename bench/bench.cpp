@@ -178,6 +178,7 @@ static void ReportEngine() {
 static bool ReportBattle() {
     const Cost once = LateWave(300), tenfold = LateWave(3000);
     const FrameCost frame = CrowdedFrame();
+    const LobbyCost lobby = Lobby();
     const struct {
         const char* name;
         double value, most = INFINITY;
@@ -190,6 +191,8 @@ static bool ReportBattle() {
         {"that wave in the whole game, ms a frame", frame.mean, 2},
         {"    the slowest frames but 1 %", frame.slow, 2},
         {"an early stage, ms a second of play", MillisecondsASecondOfPlay(), 10},
+        {"the lobby, ms a frame", lobby.frame, 0.5},
+        {"the slowest of its screens to open, ms", lobby.slowestOpening, 16},
     };
     bool areMet = true;
     std::printf("%53s %12s\n", "", "at most");

@@ -99,6 +99,7 @@ TEST_CASE("who has neither coins nor a tower cannot fight, but can leave") {
     CHECK(GameManager::IsInState(GameState::Shop));
     CHECK(battle.Tap("Pause"));
     CHECK(battle.Tap("Leave"));
+    CHECK(battle.Tap("Yes"));
     CHECK(GameManager::IsInState(GameState::GameEnd));
     battle.world.Run(3, 0.02f);
     CHECK(!battle.Tap("Pause"));  // it would stop the clock of the scene that follows

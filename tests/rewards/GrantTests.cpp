@@ -5,6 +5,7 @@
 #include "rewards/ui/BoxRewardInfoShow.h"
 #include "rewards/ui/RewardsPreview.h"
 #include "shop/ShopInfo.h"
+#include "save/documents/CloudStatsData.h"
 
 static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> texts) {
     std::vector<RewardItemBase> cells;
@@ -193,4 +194,16 @@ TEST_CASE("previews show what waits without granting it, and a box's cards only 
     BoxRewardInfoShow::Open(2);
     for (const char* text : {"Iron Box", "x300", "x12", "x6"}) CHECK(game.Shows(text));
     CHECK(books.Gained().IsEmpty());
+}
+
+TEST_CASE("balances and totals that a file gets wrong are brought into range") {
+    Opening opening = InLobby();
+    opening.save["CloudResourcesData"] = R"({"rc_d": {"1": -500, "3": 2147483640}})";
+    opening.save["CloudStatsData"] = R"({"st_d_t": {"LoginDays": -7}})";
+    TestGame game(opening);
+    CHECK(!ResourceManager::SubtractResource(ResourceType::Coin_Gold, -5, ForTask));
+    RewardManager::DistributeReward(RewardManager::GetRewardDicts(Cells({"1:10", "3:10"})), ForTask);
+    CHECK(ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold) == 10);
+    CHECK(ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) == 2147483647);
+    CHECK(NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() == 1);
 }

@@ -3,7 +3,7 @@
 #include "config/tables/ChestTables.h"
 #include "save/backend/NakamaManager.h"
 #include "store/SaveStore.h"
-#include <limits>
+#include "toolkit/Counters.h"
 
 constexpr const char* OldResourcesKey = "ResourceSaveDataKey";
 
@@ -17,6 +17,10 @@ struct ResourceSaveData {
 
 void CloudResourcesData::Describe(Description& resources) {
     resources.FieldNamed<&CloudResourcesData::ResourcesData>("rc_d");
+}
+
+void CloudResourcesData::BringIntoRange() {
+    for (auto& [item, owned] : ResourcesData) owned = std::max(owned, 0);
 }
 
 void CloudResourcesData::UpdateLocalData() {
@@ -35,9 +39,7 @@ void CloudResourcesData::UpdateLocalData() {
 }
 
 void CloudResourcesData::ChangeResourceAmount(int itemId, int amount) {
-    using Whole = std::numeric_limits<int>;
-    int& owned = ResourcesData[itemId];
-    owned = static_cast<int>(std::clamp<long long>(static_cast<long long>(owned) + amount, Whole::min(), Whole::max()));
+    CountUp(ResourcesData[itemId], amount);
     Save();
 }
 

@@ -11,4 +11,7 @@ public:
     int GetResourceAmount(int itemId) const;
 
     Dictionary<int, int> ResourcesData;
+
+private:
+    void BringIntoRange() override;
 };

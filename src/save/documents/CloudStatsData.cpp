@@ -9,12 +9,25 @@
 #include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
 #include "store/Preferences.h"
+#include "store/DataFolder.h"
 
 constexpr const char* OldLoginDaysKey = "Player_Login_Day";
+constexpr const char* ReadableStatsFile = "CloudStats_Total.json";
 
 void CloudStatsData::Describe(Description& stats) {
     stats.FieldNamed<&CloudStatsData::Total>("st_d_t");
     stats.FieldNamed<&CloudStatsData::LastDailyResetUtc>("st_l_d");
+}
+
+void CloudStatsData::BringIntoRange() {
+    for (auto& [stat, total] : Total)
+        if (!std::isfinite(total) || total < 0) total = 0;
+}
+
+int CloudStatsData::LoadLocalData() {
+    const int days = Preferences::GetInt(OldLoginDaysKey, -1);
+    Preferences::Delete(OldLoginDaysKey);
+    return days;
 }
 
 void CloudStatsData::CheckLoginDay() {
@@ -23,13 +36,12 @@ void CloudStatsData::CheckLoginDay() {
         return;
     LastDailyResetUtc = now;
     Total[StatEnum::LoginDays] =
-        static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), Preferences::GetInt(OldLoginDaysKey, -1)) + 1);
+        static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), LoadLocalData())) + 1;
     TaskManager::Instance().UpdateData(true);
     BattlePassManager::Instance().UpdateData();
     if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().NewDay();
     ExperienceOrbManager::Instance().Init();
     NakamaManager::SaveNow(*this);
-    Preferences::Delete(OldLoginDaysKey);
 }
 
 void CloudStatsData::AddStatInt(StatEnum stat, float value, bool save) {
@@ -54,4 +66,11 @@ void CloudStatsData::SyncGameCacheData() {
 int CloudStatsData::GetStatInt(StatEnum stat) const {
     const float* total = Total.Find(stat);
     return total ? ToInt(*total) : 0;
+}
+
+int CloudStatsData::GetTotalLoginDay() const { return Total.Has(StatEnum::LoginDays) ? GetStatInt(StatEnum::LoginDays) : 1; }
+
+void CloudStatsData::WriteStatsToLocalFile() const {
+    DataFolder::Save(ReadableStatsFile, WriteJson(Total, JsonForm::Indented));
+    Log::Info("[CloudStatsData] 本地统计文件写入完成：\n", DataFolder::PathOf(ReadableStatsFile));
 }

@@ -61,10 +61,15 @@ public:
     void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }  // counts once the battle is over
     void SyncGameCacheData();                                                       // it is
     int GetStatInt(StatEnum stat) const;
+    int GetTotalLoginDay() const;        // 1 before any was counted
+    void WriteStatsToLocalFile() const;  // for developers to read
 
     Dictionary<StatEnum, float> Total;
     Date LastDailyResetUtc;  // when the last day was counted
 
 private:
+    void BringIntoRange() override;
+    static int LoadLocalData();  // takes the days that an older version of the game has counted; -1 without any
+
     Dictionary<StatEnum, float> _gameCache;
 };
