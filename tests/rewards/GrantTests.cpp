@@ -4,8 +4,8 @@
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
 #include "rewards/ui/BoxRewardInfoShow.h"
 #include "rewards/ui/RewardsPreview.h"
-#include "shop/ShopInfo.h"
 #include "save/documents/CloudStatsData.h"
+#include "shop/ShopInfo.h"
 
 static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> texts) {
     std::vector<RewardItemBase> cells;

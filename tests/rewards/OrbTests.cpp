@@ -4,7 +4,7 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
-#include "save/backend/NakamaStorage.h"
+#include "save/backend/sync/NakamaStorage.h"
 
 static ExperienceOrbManager& Orbs() { return ExperienceOrbManager::Instance(); }
 

@@ -4,7 +4,7 @@
 #include "lobby/screens/HomePopupQueue.h"
 #include "rewards/GameUnitRewadManager.h"
 #include "rewards/UnitRewardStorage.h"
-#include "save/backend/NakamaStorage.h"
+#include "save/backend/sync/NakamaStorage.h"
 #include "store/DataFolder.h"
 
 using Stock = GameUnitRewadManager;

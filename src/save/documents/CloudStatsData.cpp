@@ -8,8 +8,8 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
-#include "store/Preferences.h"
 #include "store/DataFolder.h"
+#include "store/Preferences.h"
 
 constexpr const char* OldLoginDaysKey = "Player_Login_Day";
 constexpr const char* ReadableStatsFile = "CloudStats_Total.json";
@@ -35,8 +35,7 @@ void CloudStatsData::CheckLoginDay() {
     if (!TimeFetcher::Trusted() || (LastDailyResetUtc.IsSet() && now.Midnight() <= LastDailyResetUtc.Midnight()))
         return;
     LastDailyResetUtc = now;
-    Total[StatEnum::LoginDays] =
-        static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), LoadLocalData())) + 1;
+    Total[StatEnum::LoginDays] = static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), LoadLocalData())) + 1;
     TaskManager::Instance().UpdateData(true);
     BattlePassManager::Instance().UpdateData();
     if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().NewDay();
@@ -68,7 +67,9 @@ int CloudStatsData::GetStatInt(StatEnum stat) const {
     return total ? ToInt(*total) : 0;
 }
 
-int CloudStatsData::GetTotalLoginDay() const { return Total.Has(StatEnum::LoginDays) ? GetStatInt(StatEnum::LoginDays) : 1; }
+int CloudStatsData::GetTotalLoginDay() const {
+    return Total.Has(StatEnum::LoginDays) ? GetStatInt(StatEnum::LoginDays) : 1;
+}
 
 void CloudStatsData::WriteStatsToLocalFile() const {
     DataFolder::Save(ReadableStatsFile, WriteJson(Total, JsonForm::Indented));
