@@ -1,7 +1,11 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
 #include "base/Numbers.h"
+#include "battle/GameManager.h"
+#include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 #include "core/SceneLoader.h"
 #include "input/Pointer.h"
 #include "lobby/ui/PopBoxController.h"
@@ -13,6 +17,7 @@
 #include "rewards/RewardPackData.h"
 #include "scene/Scenes.h"
 #include "services/texts/Localization.h"
+#include "skills/SkillTimerManager.h"
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
 
@@ -67,6 +72,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"show", StepKind::Show, true, 0, 0},
         {"unpack", StepKind::Unpack, true, 0, 1},
         {"orbs", StepKind::Orbs, false, 1, 1},
+        {"enemy", StepKind::Enemy, true, 0, 1},
         {"hours", StepKind::Hours, false, 1, 1},
         {"restart", StepKind::Restart, false, 0, 1},
     };
@@ -211,6 +217,16 @@ static Routine PlayTouch(ScriptStep step) {
     co_await Frames(3);
 }
 
+static void SendEnemy(const ScriptStep& step) {
+    const Ref<TemplateFile> file = Content::Find<TemplateFile>(Text("combat/enemies/", step.text));
+    const bool isWave = GameManager::IsInState(GameState::Gameplay);
+    EnemyEntity* enemy = isWave ? EnemyManager::Instance()->SpawnEnemyPrefab(file) : nullptr;
+    if (!enemy) Fail(step.line, Text("no '", step.text, "' can come now"));
+    if (!step.numbers.empty()) enemy->SetFullHealth(step.numbers[0]);
+    WaveManager::Instance()->OnSpawnExtraEnemy();
+    SkillTimerManager::Instance()->SetEnabled(false);
+}
+
 // What no player can.
 static void Arrange(const ScriptStep& step) {
     const auto& [kind, text, json, numbers, line] = step;
@@ -239,6 +255,8 @@ static void Arrange(const ScriptStep& step) {
         RewardManager::AddRewardNoVisual(entry, {});
     } else if (kind == StepKind::Orbs) {
         ExperienceOrbManager::Instance().AddExp(ToInt(numbers[0]));
+    } else if (kind == StepKind::Enemy) {
+        SendEnemy(step);
     } else if (kind == StepKind::Hours) {
         Session::Pass(numbers[0] * 3600.0);
     }

@@ -17,10 +17,12 @@
 #include "combat/TeamSetter.h"
 
 // Each in its folder's Register.cpp.
+void RegisterBosses();
 void RegisterEnemies();
 void RegisterFeedback();
 
 void RegisterCombat() {
+    RegisterBosses();
     RegisterEnemies();
     RegisterFeedback();
     Content::Register<AreaScanner>();

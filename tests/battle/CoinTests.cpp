@@ -32,3 +32,12 @@ TEST_CASE("earned coins are there when their icons have arrived, also while the 
     Time::SetScale(1);
     CHECK(Coins().CurrentCoinAmount() == before + 12);
 }
+
+TEST_CASE("the shares of a wave's income add up to coins that can be spent") {
+    TestBattle battle;
+    for (int kills = 3; kills <= 200; ++kills) {
+        Coins().ReduceCoin(CoinManager::MaxCap, true);
+        for (int kill = 0; kill < kills; ++kill) Coins().AddCoin(47.f / static_cast<float>(kills));
+        CHECK(Coins().CurrentCoinAmount() == 47);
+    }
+}

@@ -14,7 +14,7 @@ void CrowdMember::OnWake() {
 void CrowdMember::OnLateFrame() {
     Movable& movable = *_enemy->Movable;
     movable.Weight = _enemy->HasReachedEnd ? _arrivedWeight : _walkingWeight;
-    if (movable.IsKinematic) return;  // nobody pushes it
+    if (movable.IsKinematic || _enemy->HasLeftRoad()) return;  // nobody pushes it
     const Vector place = WorldPosition();
     const Vector allowed{std::clamp(place.x, -_roadHalfWidth, _roadHalfWidth),
                          std::max(place.y, _enemy->targetPosition), place.z};

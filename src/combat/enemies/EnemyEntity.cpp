@@ -62,7 +62,8 @@ void EnemyEntity::OnStart() { Movable->ReachedDestination.Add<&EnemyEntity::Read
 
 void EnemyEntity::Initialize(float yPos, bool isInGame) {
     _dash.Kill();
-    isDashingDown = false;
+    isDashingDown = _hasLeftRoad = false;
+    _isInGame = isInGame;
     spawnYPos = yPos;
     _nextAllowedKnockbackTime = 0;
     if (isInGame) {
@@ -96,13 +97,22 @@ void EnemyEntity::BeginLife(float maxHealth) {
     EndLife();
     if (const auto colour = Scaling.LoopColor()) BodySprite->colour = *colour;
     Movable->SetPaused(false);
-    HittableTarget->SetMaxHealth(maxHealth);
-    HittableTarget->SetHealthRemaining(maxHealth);
-    Damagable->Health = maxHealth;
+    SetFullHealth(maxHealth);
     UpdateHealthValue();
 
     HasReachedEnd = IsDead = IsExplodeOnDeathAvailable = false;
     Status.BeginLife();
+}
+
+void EnemyEntity::SetFullHealth(float health) {
+    HittableTarget->SetMaxHealth(health);
+    HittableTarget->SetHealthRemaining(health);
+    Damagable->Health = health;
+}
+
+void EnemyEntity::PopUp() {
+    const Vector size = std::exchange(VisualHolder->scale, {0, 0, 1});
+    Tween::Scale(*VisualHolder, size, 0.35f).Along(OutBack.By(5));
 }
 
 void EnemyEntity::EndLife() {
@@ -117,11 +127,20 @@ void EnemyEntity::UpdateHealthValue() {
 // Walking
 
 void EnemyEntity::Move() {
-    if (IsDead || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
+    if (IsDead || _hasLeftRoad || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
+    AnimPlayWalk();
+    if (HasOwnGait) return;
     const Vector place = WorldPosition();
     Movable->SetDestination({place.x, targetPosition, place.z});
     SetWalkingSpeed();
-    AnimPlayWalk();
+}
+
+void EnemyEntity::LeaveRoad() {
+    _hasLeftRoad = true;
+    _dash.Kill();
+    KTweenKill(Object());
+    Movable->MovementMode = Movable::Mode::Static;
+    Movable->StopMoving();
 }
 
 void EnemyEntity::SetWalkingSpeed() {
@@ -134,10 +153,11 @@ void EnemyEntity::ReadyToAttack() {
     if (HasReachedEnd) return;
     HasReachedEnd = true;
     Movable->MovementMode = Movable::Mode::Static;
-    OnReadyToAttackEvent.Raise();
+    if (_isInGame) OnReadyToAttackEvent.Raise();
 }
 
 void EnemyEntity::DashDown(float speed, float duration) {
+    if (HasOwnGait) return Move();
     isDashingDown = true;
     SetKinematic(true);
     Movable->SetDirection({0, -1, 0});
@@ -152,7 +172,7 @@ void EnemyEntity::DashDown(float speed, float duration) {
 void EnemyEntity::PushBack(float amount) { PushBack(amount, static_cast<float>(Time::Game())); }
 
 void EnemyEntity::PushBack(float amount, float currentTime) {
-    if (amount <= 0 || currentTime < _nextAllowedKnockbackTime || !CanMove() || isDashingDown) return;
+    if (amount <= 0 || currentTime < _nextAllowedKnockbackTime || !CanMove() || isDashingDown || _hasLeftRoad) return;
     HasReachedEnd = false;
     _nextAllowedKnockbackTime = currentTime + _knockbackCooldown;
     KTweenKill(Object());
@@ -163,7 +183,7 @@ void EnemyEntity::PushBack(float amount, float currentTime) {
 
 void EnemyEntity::StopPushBack() {
     if (!IsHeld()) SetKinematic(false);
-    if (!CanMove()) return;
+    if (!CanMove() || _hasLeftRoad) return;
     if (WorldPosition().y >= FieldTop) DashDown(15, 0.25f);
     else Move();
 }

@@ -18,8 +18,14 @@ public:
 
     // Begins a life, on an active object at its place; DashDown or Move come next.
     void Initialize(float yPos, bool isInGame);
-    virtual void DashDown(float speed, float duration);
-    virtual void Move();
+    bool IsInGame() const { return _isInGame; }  // otherwise it only stands there to be shot at
+    void SetFullHealth(float health);
+    void PopUp();  // its figure grows out of nothing
+    void DashDown(float speed, float duration);
+    void Move();
+    // For the rest of this life neither its legs, nor the crowd, nor any push move it: a boss goes his own ways.
+    void LeaveRoad();
+    bool HasLeftRoad() const { return _hasLeftRoad; }
     void ReadyToAttack();  // it stands at its stop line
     void ReachEnd() { ReadyToAttack(); }
     void PushBack(float amount);
@@ -80,6 +86,7 @@ public:
 
     bool HasReachedEnd = false, IsDead = false;
     bool IsHidden = false;     // out of play for a while, as some bosses are
+    bool HasOwnGait = false;   // another component takes it down the road
     float targetPosition = 0;  // height of its stop line
     float ExplodeDamage = 0, ExplodeRadius = 0;
     bool IsExplodeOnDeathAvailable = false;
@@ -123,7 +130,7 @@ private:
     float _pushbackAmount = 0;  // units for each unit of a hit's knock-back
     float _knockbackCooldown = 0.25f, _nextAllowedKnockbackTime = 0;
     float _exp = 0, spawnYPos = 0;
-    bool isDashingDown = false;
+    bool isDashingDown = false, _hasLeftRoad = false, _isInGame = true;
     float hitSfxMinInterval = 0.5f;
     static inline double _lastHitSfxTime = -1;  // of all enemies, real time
 

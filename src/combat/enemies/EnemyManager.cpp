@@ -117,8 +117,8 @@ void EnemyManager::SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyE
     }
 }
 
-EnemyEntity* EnemyManager::TakeFromPool(const Template<EnemyEntity>& kind, Vector place) {
-    EnemyEntity* enemy = EnemyPool::GetEnemy(*kind->UniqueKey);
+EnemyEntity* EnemyManager::TakeFromPool(const UniqueKey& kind, Vector place) {
+    EnemyEntity* enemy = EnemyPool::GetEnemy(kind);
     if (!enemy) return nullptr;
     SceneObject& object = enemy->Object();
     object.SetParent(Object());
@@ -130,13 +130,10 @@ EnemyEntity* EnemyManager::TakeFromPool(const Template<EnemyEntity>& kind, Vecto
 }
 
 EnemyEntity* EnemyManager::SpawnAt(Vector place, const Template<EnemyEntity>& enemy, bool isInGame, float dashSpeed) {
-    EnemyEntity* spawned = TakeFromPool(enemy, place);
+    EnemyEntity* spawned = TakeFromPool(*enemy->UniqueKey, place);
     if (!spawned) return nullptr;
     spawned->Initialize(TargetPosition->WorldPosition().y, isInGame);
-
-    const Vector size = spawned->VisualHolder->scale;
-    spawned->VisualHolder->scale = {0, 0, 1};
-    Tween::Scale(*spawned->VisualHolder, size, 0.35f).Along(OutBack.By(5));
+    spawned->PopUp();
     spawned->DashDown(dashSpeed, 0.25f);
     RegisterEnemy(spawned);
     return spawned;

@@ -20,7 +20,7 @@ public:
     void StartWave(int waveIndex, WaveInfo& waveInfo);  // which stays where it is until the next one
     void ClearActiveSpawns() { _activeSpawns.clear(); }
     // Switched on, but its life hasn't begun.
-    EnemyEntity* TakeFromPool(const Template<EnemyEntity>& kind, Vector place);
+    EnemyEntity* TakeFromPool(const class UniqueKey& kind, Vector place);
     EnemyEntity* SpawnEnemyPrefab(const Template<EnemyEntity>& enemy);
     void SpawnEnemiesGrid(Vector centerPosition, const Template<EnemyEntity>& enemy, int totalCount);
     void RegisterEnemy(EnemyEntity* enemy);  // one that came some other way

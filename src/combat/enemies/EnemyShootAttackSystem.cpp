@@ -22,7 +22,8 @@ void EnemyShootAttackSystem::Attack() {
 
 void EnemyShootAttackSystem::Launch() {
     EnemyManager& enemies = *EnemyManager::Instance();
-    EnemyEntity* launched = shootEntity ? enemies.TakeFromPool(shootEntity, _spawnPoint->WorldPosition()) : nullptr;
+    EnemyEntity* launched =
+        shootEntity ? enemies.TakeFromPool(*shootEntity->UniqueKey, _spawnPoint->WorldPosition()) : nullptr;
     if (!launched) return;
     const float stopLine = enemies.TargetPosition->WorldPosition().y + launched->AttackSystem->AttackDistance;
     const Vector landing{_enemyEntity->WorldPosition().x, LandingHeight(stopLine), _enemyEntity->WorldPosition().z};

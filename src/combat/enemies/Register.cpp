@@ -6,9 +6,12 @@
 #include "combat/enemies/EnemyBulletAbsorber.h"
 #include "combat/enemies/EnemyDestination.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyEntitySnake.h"
 #include "combat/enemies/EnemyManager.h"
 #include "combat/enemies/EnemyPool.h"
+#include "combat/enemies/EnemyShieldEntity.h"
 #include "combat/enemies/EnemyShootAttackSystem.h"
+#include "combat/enemies/EnemySplitOnDeath.h"
 #include "combat/enemies/FindEnemyManager.h"
 #include "combat/enemies/GroundShaker.h"
 
@@ -21,11 +24,14 @@ void RegisterEnemies() {
     Content::Register<EnemyBulletAbsorber>();
     Content::Register<EnemyDestination>();
     Content::Register<EnemyEntity>();
+    Content::Register<EnemyEntitySnake>();
     Content::Register<EnemyLongRangeAttackSystem>();
     Content::Register<EnemyManager>();
     Content::Register<EnemyPool>();
+    Content::Register<EnemyShieldEntity>();
     Content::Register<EnemyShootAttackSystem>();
     Content::Register<EnemyShortRangeAttackSystem>();
+    Content::Register<EnemySplitOnDeath>();
     Content::Register<EnemySuicideAttackSystem>();
     Content::Register<FindEnemyManager>();
     Content::Register<GroundShaker>();

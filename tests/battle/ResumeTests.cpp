@@ -1,0 +1,238 @@
+#include "TestRun.h"
+#include "app/AutoPlayer.h"
+#include "base/Random.h"
+#include "battle/PlacementSystem.h"
+#include "battle/board/BreakableBlock.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "battle/campaign/SavedRun.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/shop/UIRevive.h"
+#include "battle/shop/UiBallPurchaseOption.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
+#include "input/Pointer.h"
+#include "skills/SkillTimerManager.h"
+#include "skills/SuperChestManager.h"
+#include "store/SaveStore.h"
+#include "toolkit/UniqueKey.h"
+#include "units/MergableItem.h"
+#include "units/UnitBase.h"
+#include "units/UnitCommon.h"
+
+static std::string Looks(const CellBlock* piece) {
+    if (!piece || piece->IsPipe()) return ".";
+    const auto* unit = piece->Get<UnitCommon>();
+    const auto* rock = piece->Get<BreakableBlock>();
+    return Text(piece->UniqueKey->FileName(), piece->MergableItem ? piece->MergableItem->Level() : 0,
+                unit ? Printed(unit->GetTailDirections()) : "", rock ? Looks(rock->InsideCellBlock) : "");
+}
+
+// What the player sees of his run.
+struct RunState {
+    static RunState Now() {
+        RunState run;
+        const PlacableItem* lifted = PlacementSystem::Instance()->DraggedItem();
+        for (const Cell& cell : Living(GridManager::Instance()->AllCells))
+            run.board += Looks(lifted && lifted->MyCell == &cell ? lifted : cell.CellBlock.Get());
+        for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems()))
+            run.offers += Text(Looks(slot.PlacableItem()), slot.PlacableItem() ? slot.CurrentPrice() : 0,
+                               slot.IsLocked() ? " locked, " : ", ");
+        run.numbers = Text(CoinManager::Instance()->EarnedCoins(), " coins, ", GridManager::Instance()->BallCount,
+                           " balls, wall ", TestRun::Wall(), ", wave ", WaveManager::Instance()->CurrentWaveIndex,
+                           ", reroll ", UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
+        return run;
+    }
+    std::string board, offers, numbers;
+};
+
+static void DoWithoutSkills() {
+    SkillTimerManager::Instance()->SetEnabled(false);
+    SuperChestManager::Instance().StopDropping();
+}
+
+static void CarryOn(TestRun& run) {
+    run.Reopen();
+    run.Tap("Carry on");
+    run.WaitForShop();
+    DoWithoutSkills();
+}
+
+TEST_CASE("a run that is closed at any moment goes on as it was in the shop, or as it was when the wave began") {
+    for (const auto& [chapter, stage] : {std::pair(1, 0), std::pair(3, 0)}) {
+        DataFolder::DeleteAll();
+        TestRun run({.chapter = chapter, .stage = stage});
+        DoWithoutSkills();
+        CoinManager::Instance()->AddCoin(250);
+        RunState promised;
+        int inShop = 0, inWave = 0;
+        for (int closing = 0; closing < 12 && WaveManager::Instance()->CurrentWaveIndex < 3; ++closing) {
+            CAPTURE(chapter);
+            CAPTURE(closing);
+            {
+                AutoPlayer player;
+                const Routine play = player.PlayBattle();
+                const double end = Time::Real() + Random::Between(2.5f, closing % 3 == 2 ? 45.f : 9.f);
+                bool hasOffers = false;
+                run.RunUntil(
+                    [&] {
+                        const bool isShop = GameManager::IsInState(GameState::Shop);
+                        const RunState now = isShop ? RunState::Now() : promised;
+                        hasOffers = isShop && now.offers != ".0, .0, .0, ";
+                        if (hasOffers) promised = now;
+                        // Between a wave's end and the new offers, the next shop isn't known yet.
+                        return Time::Real() > end && SavedRun::Exists() &&
+                               (hasOffers || GameManager::IsInState(GameState::Gameplay));
+                    },
+                    120);
+                ++(hasOffers ? inShop : inWave);
+            }
+            Pointer::Release();
+            CarryOn(run);
+            const RunState resumed = RunState::Now();
+            CHECK(resumed.board == promised.board);
+            CHECK(resumed.offers == promised.offers);
+            CHECK(resumed.numbers == promised.numbers);
+        }
+        CHECK(inShop > 1);
+        CHECK(inWave > 0);
+    }
+}
+
+TEST_CASE("a piece on the finger, a locked offer and a paid ball are all kept; a ball from elsewhere costs nothing") {
+    TestRun run;
+    CoinManager::Instance()->AddCoin(100);
+    {
+        AutoPlayer player(2);
+        const Routine play = player.PlayBattle();
+        REQUIRE(run.RunUntil([] { return UIOptionPanel::Instance()->HasEnoughDps(); }));
+        run.Run(0.3f);
+    }
+    run.Tap("Ball");
+    GridManager::Instance()->AddNewBall();
+    CoinManager::Instance()->ReduceCoin(1e6f, true);
+    for (size_t slot = 0; slot < 3; ++slot)
+        if (run.Slot(slot).IsLockedRvAvailable()) run.Slot(slot).Lock();
+    UIOptionPanel::Instance()->SaveOptions();
+    Pointer::Press(run.On(*GridManager::Instance()->AllPlacedUnitList[0]));
+    run.Run(0.1f);
+    Pointer::MoveTo({100, 1500});
+    run.Run(0.1f);
+    REQUIRE(PlacementSystem::Instance()->DraggedItem());
+    GridManager::Instance()->OnGridUpdate();
+    run.Run(0.5f);
+    const RunState left = RunState::Now();
+    REQUIRE(left.offers.find("locked") != std::string::npos);
+
+    Pointer::Release();
+    CarryOn(run);
+    CHECK(RunState::Now().board == left.board);
+    CHECK(RunState::Now().offers == left.offers);
+    CHECK(GridManager::Instance()->BallCount == 3);
+    CHECK(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount() == 1);
+}
+
+TEST_CASE("a cleared wave is kept a second after its end") {
+    TestRun run;
+    DoWithoutSkills();
+    run.Fight();
+    REQUIRE(run.RunUntil([] {
+        const auto enemies = EnemyManager::Instance()->AliveEnemyList;
+        for (EnemyEntity& enemy : Living(enemies)) enemy.OnDeath();
+        return GameManager::IsInState(GameState::WaveEnd);
+    }));
+    const int earned = CoinManager::Instance()->EarnedCoins();
+    run.Run(1.1f);
+    CarryOn(run);
+    CHECK(WaveManager::Instance()->CurrentWaveIndex == 1);
+    CHECK(run.Coins() == earned);
+}
+
+TEST_CASE("no run is offered after its end, a refusal, a fallen wall, or at another stage") {
+    TestRun run;
+    const float startingCoins = run.Coins();
+    CoinManager::Instance()->AddCoin(500);
+    run.Fight();
+    REQUIRE(SavedRun::Exists());
+    SUBCASE("retreat, with a board update on its way") {
+        GridManager::Instance()->OnGridUpdate();
+        GameManager::Instance()->OnRetreat();
+        run.Run(2);
+        CHECK(!SaveStore::Exists(SavedRun::SessionKey));
+        CHECK(!SaveStore::Exists(SavedRun::BoardKey));
+        run.Reopen();
+    }
+    SUBCASE("refusal") {
+        run.Reopen();
+        run.Tap("Start over");
+    }
+    SUBCASE("the wall is down") {
+        run.BreakWall();
+        run.Reopen();
+    }
+    SUBCASE("another stage") {
+        auto record = SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey);
+        record.stageIndex = 2;
+        SaveStore::Save(SavedRun::SessionKey, record);
+        run.Reopen();
+    }
+    SUBCASE("a board that can't be read") {
+        SaveStore::Save(SavedRun::BoardKey, std::string("torn"));
+        run.ExpectError("PlayerGridArrangementDataKey");
+        run.Reopen();
+    }
+    run.WaitForShop();
+    CHECK(run.Coins() == startingCoins);
+    CHECK(!SavedRun::Exists());
+}
+
+TEST_CASE("of a save that names no stage, what fits the board is built") {
+    TestRun run;
+    const auto turret = [](int row, int column, int level) {
+        return PlayerGridArrangementData{
+            {BlockType::Unit, 1, level, {Direction::Up, Direction::Left}, true, row, column}, {}};
+    };
+    const PlayerGridArrangementData ice{{BlockType::Other, 203, 1, {}, false, 3, 3}, turret(3, 3, 1)};
+    const PlayerGridArrangementData unknown{{BlockType::Unit, 9999, 1, {}, true, 1, 1}, {}};
+    SaveStore::Save(SavedRun::BoardKey, std::vector{turret(0, 1, 1), turret(-1, 2, 1), turret(2, 70, 1), unknown,
+                                                    turret(2, 2, 99), turret(2, 2, 1), ice});
+    SaveStore::Save(SavedRun::SessionKey, GameplaySessionData{.ballCount = 3, .waveNo = 500, .playerHealth = 1e9f});
+    run.ExpectError("block not spawed");
+    CarryOn(run);
+    const GridManager& board = *GridManager::Instance();
+    CHECK(board.AllPlacedUnitList.size() == 1);
+    CHECK(Looks(board.At(2, 2)->CellBlock) == "Turret5" + Printed(std::vector{Direction::Up, Direction::Left}));
+    CHECK(board.At(0, 1)->CellBlock->IsPipe());
+    CHECK(!board.At(3, 3)->IsPlacable);
+    CHECK(WaveManager::Instance()->IsLastWave());
+    CHECK(run.Wall() == WallManager::Instance()->MaxHealth());
+    CHECK(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount() == 2);
+    board.At(3, 3)->CellBlock->Get<BreakableBlock>()->OnBreak();
+    CHECK(board.AllPlacedUnitList.size() == 2);
+}
+
+TEST_CASE("a revive is remembered, but not the coins of the wave that must be fought again") {
+    TestRun run;
+    const float coins = run.Coins();
+    run.Fight();
+    CoinManager::Instance()->AddCoin(40);
+    run.BreakWall();
+    run.Tap("Watch");
+    REQUIRE(run.RunUntil([] { return !GameManager::Instance()->UIRevive->IsOffered(); }));
+    const float wall = run.Wall();
+    CarryOn(run);
+    CHECK(GameManager::Instance()->UIRevive->GetReviveCount() == 1);
+    CHECK(run.Wall() == wall);
+    CHECK(run.Coins() == coins);
+}
+
+TEST_CASE("the gargoyle's second shard freezes a tower") {
+    TestRun run;
+    DoWithoutSkills();
+    AutoPlayer player(1);
+    const Routine play = player.PlayBattle();
+    REQUIRE(run.RunUntil([] { return GameManager::IsInState(GameState::Gameplay); }));
+    EnemyManager::Instance()->SpawnEnemyPrefab(Ref(Content::Get<TemplateFile>("combat/enemies/Boss9")));
+    const UnitBase& tower = *GridManager::Instance()->AllPlacedUnitList[0]->UnitBase;
+    CHECK(run.RunUntil([&] { return tower.IsFrozen(); }, 15));
+    CHECK(run.RunUntil([&] { return !tower.IsFrozen(); }, 5));
+}
