@@ -52,6 +52,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"save", StepKind::Save, true, 0, 0},
         {"preference", StepKind::Preference, true, 1, 1},
         {"remote", StepKind::Remote, true, 0, 0},
+        {"store", StepKind::Store, true, 0, 0},
         {"language", StepKind::Language, true, 0, 0},
         {"clock", StepKind::Clock, true, 0, 0},
         {"newcomer", StepKind::Newcomer, false, 0, 0},
@@ -81,7 +82,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
     std::string command(TakeWord(line, isQuoted));
     if (command == "until" && line.starts_with("gone ")) command += Text(" ", TakeWord(line, isQuoted));
     ScriptStep step{.line = number};
-    if (command == "save" || command == "remote") {
+    if (command == "save" || command == "remote" || command == "store") {
         step.text = TakeWord(line, isQuoted);
         step.json = std::exchange(line, {});
     }
@@ -128,6 +129,7 @@ void PrepareOpening(Opening& opening, const std::vector<ScriptStep>& steps) {
         if (kind == StepKind::Save) opening.save[text] = json;
         if (kind == StepKind::Preference) opening.preferences[text] = static_cast<int>(numbers[0]);
         if (kind == StepKind::Remote) opening.remote[text] = json;
+        if (kind == StepKind::Store) opening.stored[text] = json;
         if (kind == StepKind::Language) opening.language = text;
         if (kind == StepKind::Newcomer) opening.isNewcomer = true;
         if (kind == StepKind::Clock && !Date::ParseIso(text, opening.clock))

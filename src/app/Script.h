@@ -5,6 +5,7 @@
 // Plays the game instead of a player and takes pictures of it. One step a line. Before the game starts:
 //     chapter CHAPTER STAGE · save DOCUMENT JSON · preference "KEY" NUMBER · remote KEY JSON · language CODE
 //     clock 2027-01-06T10:00:00 · newcomer (the lobby has all its announcements and tutorials still to give)
+//     store KEY JSON (in the key-value store)
 // While it runs:
 //     wait SECONDS · until "TEXT" [SECONDS] · until gone "TEXT" [SECONDS] · shot NAME
 //     tap "TEXT" · tap X Y · try "TEXT" [SECONDS] (taps it if it comes) · drag X Y X Y [SECONDS] · type "TEXT"
@@ -22,6 +23,7 @@ struct ScriptStep {
         Save,
         Preference,
         Remote,
+        Store,
         Language,
         Newcomer,
         Clock,

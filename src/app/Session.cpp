@@ -6,11 +6,15 @@
 #include "save/backend/sync/NakamaStorage.h"
 #include "services/texts/Localization.h"
 #include "store/Preferences.h"
+#include "store/SaveStore.h"
 
 static void SettleIn(Opening& opening) {
     for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})
         opening.preferences.emplace(Text("ui lock id", feature), 1);
     opening.preferences.emplace("qj_last_saved_chapter", opening.chapter);
+    opening.preferences.emplace("starter_pack_popup", 1);
+    opening.save.emplace("CloudOfferPackData", R"({"cloudOfferPackData": {"vip_monthly": true, "vip_yearly": true,
+                                                                          "vip_monthlyProNew": true}})");
     opening.save.emplace("CloudTutorialData", R"({"tutorial_d": {"1": true, "2": true, "3": true, "4": true, "5": true,
                                                                  "6": true, "7": true, "8": true}})");
 }
@@ -22,6 +26,7 @@ Session::Session(Opening opening) : _opening(std::move(opening)) {
                               Text(R"({"ch_d_ci":)", _opening.chapter, R"(,"ch_d_si":)", _opening.stage, "}"));
     for (const auto& [document, json] : _opening.save) NakamaStorage::WriteToLocal(document, json);
     for (const auto& [key, value] : _opening.preferences) Preferences::SetInt(key, value);
+    for (const auto& [key, json] : _opening.stored) DataFolder::Save(SaveStore::FileOf(key), json);
     Random::Seed(_opening.seed);
     Start();
 }

@@ -10,6 +10,7 @@ struct Opening {
     std::map<std::string, int> preferences;
     std::map<std::string, std::string> remote;  // JSON by key
     std::string servers;                        // in place of content/save/Servers.json
+    std::map<std::string, std::string> stored;  // JSON by key, in the SaveStore
     Date clock{2027, 1, 6, 10};                 // a Wednesday
     uint64_t seed = 1;
     std::string language;         // "DE"; none: the player's choice

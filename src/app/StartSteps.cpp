@@ -19,6 +19,7 @@
 #include "shop/ActivityManager.h"
 #include "shop/BattlePassManager.h"
 #include "shop/DailyOfferManager.h"
+#include "shop/FundManager.h"
 #include "shop/OfferPackManager.h"
 #include "shop/PackageSystemManager.h"
 #include "skills/SkillSystemManager.h"
@@ -46,6 +47,7 @@ static void UpdateUnits() {
 static void InitialiseFeatures() {
     OfflineSystemManager::Instance().Init();
     DailyOfferManager::Instance().Initialize();
+    FundManager::Instance().Init();
     AdInterstitialConfig::Load();
     SkillSystemManager::Instance().Init();
     ExperienceOrbManager::Instance().Init();

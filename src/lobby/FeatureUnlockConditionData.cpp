@@ -11,6 +11,7 @@
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudStatsData.h"
+#include "shop/FundManager.h"
 
 void FeatureUnlockConditionData::Describe(Description& condition) {
     using Self = FeatureUnlockConditionData;
@@ -61,4 +62,6 @@ bool NewbieSevenDayUnlockConditionData::IsPlaceReached(int chapter, int stage) c
     return std::pair(chapter, stage) >= std::pair(event.SdNuUnlockChapter, event.SdNuUnlockChapterIndex);
 }
 
-bool FundFeatureUnlockConditionData::IsConditionMet() const { return FeatureUnlockConditionData::IsConditionMet(); }
+bool FundFeatureUnlockConditionData::IsConditionMet() const {
+    return FundManager::Instance().IsEnabled() && FeatureUnlockConditionData::IsConditionMet();
+}

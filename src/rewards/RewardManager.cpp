@@ -141,8 +141,8 @@ void RewardManager::FlyGemVisual(ShopResourceType kind, int amount, SceneObject*
 
 // Rewards of products
 
-bool RewardManager::Grants(const ShopInfo& reward) {
-    const IRewardInfo entry = IRewardInfo::Of(ShopRewardInfo(reward));
+bool RewardManager::Grants(const ShopRewardInfo& reward) {
+    const IRewardInfo entry = IRewardInfo::Of(reward);
     return !entry.IsAmountHide() && Grants(entry);
 }
 
@@ -249,11 +249,14 @@ RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
     return row ? row->Pool : chest.rarityChanceData;
 }
 
+int RewardManager::GetChestExtraCards(const ChestBoxData& chest) {
+    return ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
+}
+
 std::vector<ShopRewardInfo> RewardManager::GetChestBoxRewards(const ChestBoxData& chest, int cardAmount,
                                                               int cardTypeCount) {
     RarityChanceData pool = GetChestPool(chest);
-    pool.totalAmount =
-        cardAmount + ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
+    pool.totalAmount = cardAmount + GetChestExtraCards(chest);
     std::vector<UnitRewardData> drawn = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(pool, cardTypeCount);
     VNTExtension::Shuffle(drawn);
     UnitDataManager::Instance()->AddUnitCard(drawn);

@@ -44,7 +44,7 @@ public:
     // Rewards of products. Cards fly after the delay, currencies at once, as so many icons.
     static void AddReward(const ShopRewardInfo& reward, SceneObject* spawnPos, int spawnAmount, PlacementType placement,
                           float delay = 0);
-    static bool Grants(const ShopInfo& reward);  // anything at all
+    static bool Grants(const ShopRewardInfo& reward);  // anything at all
     static ShopRewardInfo GetRewardInfo(const DailyOfferShopInfo& offer);
 
     // Entries of packs. Chests and booster packs among them are opened before the player's eyes.
@@ -58,6 +58,7 @@ public:
     static void OpenChestBox(ShopResourceType type, int amount, float delay = 0);
     static std::vector<ShopRewardInfo> GetChestBoxRewards(const ChestBoxData& chest, int cardAmount, int cardTypeCount);
     static RarityChanceData GetChestPool(const ChestBoxData& chest);  // that it draws from, artifacts included
+    static int GetChestExtraCards(const ChestBoxData& chest);         // that an artifact adds to each opening
     static BoosterPackData* GetBoosterPack(BoosterPackType type);
 
     static inline Event<ChestBoxData&, const std::vector<ShopRewardInfo>&> OnChestBoxRewardShowEvent;

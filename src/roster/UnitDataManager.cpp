@@ -9,6 +9,7 @@
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
 #include "services/GameEventManager.h"
+#include "shop/PackageTriggerSystem.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/VNTExtension.h"
 #include "units/data/PlacableDataContainer.h"
@@ -192,6 +193,7 @@ void UnitDataManager::UpgradeUnitCard(UnitData& unit) {
     SavedUnits().UpgradeLevel(unit.ConfigId);
     GameEventManager::OnUnitUpgrade(unit, GetUnitLevelNo(unit));
     OnUpgradeEvent.Raise(unit);
+    PackageTriggerSystem::Instance().OnHeroLevelUp(unit);
 }
 
 static int GetMaxAvailableHeroLevelCostConfigLevel(const HeroLevelCostConfigTable& table) {

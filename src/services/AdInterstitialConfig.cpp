@@ -1,5 +1,6 @@
 #include "services/AdInterstitialConfig.h"
 #include "config/MasterConfig.h"
+#include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
@@ -7,6 +8,7 @@
 #include "store/Preferences.h"
 
 constexpr const char* LastAdInterstitialTimeKey = "LastAdInterstitialTime";
+constexpr const char* NoAdKey = "no_ad_state";
 
 void AdInterstitialConfig::Load() {
     AdInterstitialConfig& pacing = Instance();
@@ -25,11 +27,18 @@ bool AdInterstitialConfig::IsTriggeredBy(AdInterstitialPlacement placement) cons
 
 bool AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement placement) {
     const AdInterstitialConfig& pacing = Instance();
-    if (!AdsInterstitialConfig::Instance().canShowAds || !pacing.IsTriggeredBy(placement)) return false;
+    if (IsNoAd() || !AdsInterstitialConfig::Instance().canShowAds || !pacing.IsTriggeredBy(placement)) return false;
     if (NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) < pacing.LoginDays) return false;
     if (pacing.UnlockChapter == -1 || MasterConfig::CurrentPosition().ChapterIndex < pacing.UnlockChapter) return false;
     return OstrelKit::InterstitialCanBeShown() &&
            TimeFetcher::UnixTimeSeconds() - pacing.IntervalSeconds >= pacing.LastAdInterstitialTime;
+}
+
+bool AdInterstitialConfig::IsNoAd() { return Preferences::GetInt(NoAdKey) == 1; }
+
+void AdInterstitialConfig::SetNoAd() {
+    Preferences::SetInt(NoAdKey, 1);
+    EventDispatcher::DispatchEvent(OnNoAdStageChangeEvent{});
 }
 
 void AdInterstitialConfig::MarkAdInterstitialShown() {

@@ -1,17 +1,39 @@
 #include "shop/BattlePassManager.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
+#include "config/tables/ChestTables.h"
 #include "config/tables/ProgressTables.h"
 #include "config/tables/ShopTables.h"
 #include "core/TimeFetcher.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "shop/ActivityManager.h"
+#include "toolkit/Counters.h"
+#include "toolkit/studio/StudioHelper.h"
 
 namespace {
 constexpr int BattlePassFunctionUnlockConfigId = 5;
+
+struct PassClaim {
+    static void Describe(Description& claim) {
+        claim.Fields<&PassClaim::season_id, &PassClaim::battlepass_level, &PassClaim::battlepass_tier,
+                     &PassClaim::reward_info>();
+    }
+    int season_id, battlepass_level, battlepass_tier;
+    std::string reward_info;
+};
+
+struct PassLevelPurchase {
+    static void Describe(Description& purchase) {
+        purchase.Fields<&PassLevelPurchase::season_id, &PassLevelPurchase::battlepass_level, &PassLevelPurchase::cost,
+                        &PassLevelPurchase::is_paid1, &PassLevelPurchase::is_paid2>();
+    }
+    int season_id, battlepass_level, cost;
+    bool is_paid1, is_paid2;
+};
 
 CloudBattlePassData& Pass() { return NakamaManager::GetData<CloudBattlePassData>(); }
 }
@@ -71,7 +93,7 @@ void BattlePassManager::AddExp(int expReward, const std::string& addType) {
     CloudBattlePassData& pass = Pass();
     const BattlePassLevelConfig* level = GetLevelConfigByIssueAndLevel(pass.Issue, pass.Level);
     if (!level) return;
-    const int carried = ToInt(static_cast<double>(pass.LevelExp) + expReward - level->ExpRequired);
+    const int carried = SaturatedSum(pass.LevelExp, expReward) - level->ExpRequired;
     if (!IsMaxLevel() && carried >= 0) pass.UpdateLevelInfo(carried, true, addType);
     else pass.UpdateLevelInfo(expReward, false, addType);
 }
@@ -80,8 +102,19 @@ void BattlePassManager::AddExpByWinGame() {
     if (_battlePassConst) AddExp(_battlePassConst->ChapterWinExp, "win");
 }
 
-void BattlePassManager::LevelUp() {
-    if (Unlock()) Pass().UpdateLevelInfo(0, true, "clicklevelUp");
+int BattlePassManager::GetLevelCost() const { return _battlePassConst->UnlockLevelDiamond; }
+
+bool BattlePassManager::BuyLevel() {
+    if (!Unlock() || IsMaxLevel()) return false;
+    const int cost = GetLevelCost();
+    if (!ResourceManager::SubtractResource(ResourceType::Gem_Purple, cost,
+                                           Transaction::PlacementType::battle_pass_level_up))
+        return false;
+    CloudBattlePassData& pass = Pass();
+    pass.UpdateLevelInfo(0, true, "clicklevelUp");
+    StudioHelper::LogEvent("battlepass_LevelUnlock",
+                           ToNode(PassLevelPurchase{pass.Issue, pass.Level, cost, pass.Advance, pass.Premium}));
+    return true;
 }
 
 bool BattlePassManager::IsPurchased(PassTrack track) const {
@@ -117,10 +150,38 @@ bool BattlePassManager::CheckHasReward() const {
     return false;
 }
 
+bool BattlePassManager::CollectReward(int level, PassTrack stage, SceneObject* from) {
+    const BattlePassLevelConfig* row = GetLevelConfigByIssueAndLevel(Pass().Issue, level);
+    if (!row || !CheckCanClaimReward(level, stage)) return false;
+    const RewardItemBase& reward = RewardOf(*row, stage);
+    Pass().CollectReward(level, stage);
+    if (reward.ResourceType == ResourceType::Box_Reward) from = nullptr;
+    BattlePassRewardLogEvent(stage,
+                             RewardManager::DistributeReward(reward, Transaction::PlacementType::battle_pass, from));
+    return true;
+}
+
+void BattlePassManager::BattlePassRewardLogEvent(PassTrack state, const RewardDicts& granted) {
+    const PassClaim claim{Pass().Issue, Pass().Level, static_cast<int>(state), RewardManager::GetRewardString(granted)};
+    StudioHelper::LogEvent("battlepass_ClaimReward", ToNode(claim));
+}
+
 bool BattlePassManager::CheckRewardBoxOpen() const {
     const CloudBattlePassData& pass = Pass();
     return _battlePassConst && GetMaxLevel() > 0 && IsMaxLevel() && pass.Premium &&
            pass.BoxOpenCount < _battlePassConst->ExtraTotal && pass.LevelExp >= GetLastNeedExp();
+}
+
+bool BattlePassManager::OpenBox() {
+    if (!CheckRewardBoxOpen()) return false;
+    const BoxConfig* box = ConfigManager::GetConfig<BoxConfigTable>()->GetRowData(_battlePassConst->ExtraReward);
+    if (!box) return false;
+    Pass().OpenBox(GetLastNeedExp());
+    const RewardDicts rewards = RewardManager::GetRewardBoxDicts(*box);
+    RewardManager::DistributeReward(rewards, Transaction::PlacementType::battle_pass);
+    RewardManager::ShowBoxReward(box->Id, rewards);
+    BattlePassRewardLogEvent(PassTrack::Premium, rewards);
+    return true;
 }
 
 int BattlePassManager::GetBattlePassBoxOpenCount() const { return Pass().BoxOpenCount; }

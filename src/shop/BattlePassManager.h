@@ -38,7 +38,8 @@ public:
     // One level at the most: the rest is carried. The source is a word for analytics.
     void AddExp(int expReward, const std::string& addType);
     void AddExpByWinGame();
-    void LevelUp();  // without experience; what was gathered is dropped
+    int GetLevelCost() const;  // gems
+    bool BuyLevel();           // answers whether it was paid; the experience gathered so far is dropped
 
     bool IsPurchased(PassTrack track) const;  // the free one always is
     PassTrack GetPaidLevel() const;           // the best one that is
@@ -48,13 +49,17 @@ public:
     TrackClaims GetRewardData(int level) const;
     bool CheckCanClaimReward(int level, PassTrack stage) const;
     bool CheckHasReward() const;  // on a track; the extra box doesn't count
+    // Answers whether it was due. It flies from that place; a box is opened before the player's eyes.
+    bool CollectReward(int level, PassTrack stage, SceneObject* from = nullptr);
 
     bool CheckRewardBoxOpen() const;
+    bool OpenBox();  // answers whether one was due
     int GetBattlePassBoxOpenCount() const;
     int GetLastNeedExp() const;  // what an extra box costs
 
 private:
     const Levels& LevelsOf(int issue) const;
+    static void BattlePassRewardLogEvent(PassTrack state, const struct RewardDicts& granted);
 
     const BattlePassConst* _battlePassConst = nullptr;
     Dictionary<int, Levels> _battlePassInfo;  // by season

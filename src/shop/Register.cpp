@@ -1,5 +1,7 @@
 #include "shop/Register.h"
 #include "assets/Content.h"
+#include "shop/FundManager.h"
+#include "shop/OfferPackData.h"
 #include "shop/OfferPackManager.h"
 #include "shop/ShopData.h"
 
@@ -12,8 +14,12 @@ void RegisterShop() {
     RegisterShopScreens();
 
     Content::Register<DailyOfferShopData>();
+    Content::Register<FundData>();
+    Content::Register<OfferPackData>();
+    Content::Register<OfferPackDataContainer>();
     Content::Register<OfferPackManager>();
     Content::Register<ShopConfigData>();
     Content::Register<ShopData>();
     Content::Register<ShopProductData>();
+    Content::Register<VIPUserPackData>();
 }

@@ -1,5 +1,7 @@
 #include "shop/ShopData.h"
+#include "base/Log.h"
 #include "config/SharedAsset.h"
+#include "rewards/RewardManager.h"
 #include "toolkit/Texts.h"
 
 std::string LowerCaseName(ShopButtonId id) { return LowerCase(ToNode(id).text); }
@@ -9,6 +11,11 @@ void ShopProductData::Describe(Description& product) {
                    &ShopProductData::priceType, &ShopProductData::price, &ShopProductData::otherPriceType,
                    &ShopProductData::otherPrice, &ShopProductData::rewards, &ShopProductData::spawnAmount,
                    &ShopProductData::icon, &ShopProductData::iconNew>();
+}
+
+void ShopProductData::OnLoad() {
+    const auto grants = [](const ShopInfo& reward) { return RewardManager::Grants(reward); };
+    if (rewards.empty() || !std::ranges::all_of(rewards, grants)) Log::Error(path, ": a reward would grant nothing");
 }
 
 std::string ShopProductData::ProductName() const {

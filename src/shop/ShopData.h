@@ -36,6 +36,9 @@ public:
     std::vector<ShopInfo> rewards;
     int spawnAmount = 0;  // icons that fly to their counter
     Ref<Sprite> icon, iconNew;
+
+private:
+    void OnLoad() override;
 };
 
 // The picture of one kind of price or reward.

@@ -1,5 +1,21 @@
 #include "shop/ShopManager.h"
+#include "base/Numbers.h"
 #include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
+#include "services/AdsSelfManager.h"
+#include "shop/PackageTriggerSystem.h"
+
+constexpr float SecondsBetweenRewards = 0.1f;
+
+ShopOrder ShopOrder::Of(const ShopProductData& product) {
+    return {.buttonId = product.buttonId,
+            .priceType = product.priceType,
+            .price = product.price,
+            .rewards = {product.rewards.begin(), product.rewards.end()},
+            .spawnAmount = product.spawnAmount};
+}
 
 ResourceType ShopManager::GetResourceType(ShopResourceType type) {
     switch (type) {
@@ -14,4 +30,81 @@ ResourceType ShopManager::GetResourceType(ShopResourceType type) {
 bool ShopManager::IsAmountAvailable(ShopResourceType priceType, float amount) {
     if (priceType == ShopResourceType::Cash) return false;
     return static_cast<double>(amount) <= ResourceManager::GetRemainingAmount(GetResourceType(priceType));
+}
+
+int ShopManager::WholePrice(float price) { return ToInt(RoundHalfEven(price)); }
+
+std::string ShopManager::AdPlacementOf(ShopButtonId id) {
+    return Text(GameEventManager::_shop_ad, "_", LowerCaseName(id));
+}
+
+void ShopManager::OnShopButtonClick(const ShopOrder& order) {
+    const auto grants = [](const ShopRewardInfo& reward) { return RewardManager::Grants(reward); };
+    if (_isProcessing || std::ranges::none_of(order.rewards, grants)) return;
+    switch (order.priceType) {
+    case ShopResourceType::Ads:
+        return ShowAd(order.adPlacement.empty() ? AdPlacementOf(order.buttonId) : order.adPlacement,
+                      {this, [order] { PurchaseComplete(order); }});
+    case ShopResourceType::Free:
+    case ShopResourceType::Cash: return PurchaseComplete(order);
+    default: return Pay(order);
+    }
+}
+
+void ShopManager::ShowAd(const std::string& placement, const Callback<>& onWatched) {
+    if (_isProcessing) return;
+    ProcessingActive(true);
+    const auto onDone = [this, onWatched](bool isWatched) {
+        ProcessingActive(false);
+        if (isWatched) onWatched();
+    };
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, onDone}, placement);
+}
+
+void ShopManager::ProcessingActive(bool isActive) {
+    _isProcessing = isActive;
+    OnProcessingOverplayEvent.Raise(isActive);
+}
+
+void ShopManager::Pay(const ShopOrder& order) {
+    const ResourceType currency = GetResourceType(order.priceType);
+    if (currency == ResourceType::None || order.price < 0) return;
+    if (!IsAmountAvailable(order.priceType, order.price)) {
+        OnShortageEvent.Raise(currency);
+        return PackageTriggerSystem::Instance().OnResourceShortage(currency);
+    }
+    if (const int price = WholePrice(order.price); price > 0)
+        ResourceManager::SubtractResource(currency, price, order.placement);
+    PurchaseComplete(order);
+}
+
+static StatEnum StatOf(ShopButtonId id) {
+    switch (id) {
+    case ShopButtonId::StackOfCoins:
+    case ShopButtonId::BagOfCoins:
+    case ShopButtonId::ChestOfCoins:
+    case ShopButtonId::MonkCommanderCard:
+    case ShopButtonId::MechanicCommanderCard:
+    case ShopButtonId::CyborgCommanderCard: return StatEnum::ShopPurchaseCount;
+    case ShopButtonId::NormalChestBox:
+    case ShopButtonId::EpicChestBox: return StatEnum::ShopChestOpenCount;
+    default: return StatEnum::None;
+    }
+}
+
+void ShopManager::PurchaseComplete(const ShopOrder& order) {
+    if (const StatEnum stat = StatOf(order.buttonId); stat != StatEnum::None)
+        NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, 1, true);
+    CollectRewards(order);
+    if (order.buttonId != ShopButtonId::None)
+        StudioHelper::DesignEvent("main_shop", {.Key1 = "purchase_complete", .Key2 = LowerCaseName(order.buttonId)});
+    order.onComplete();
+}
+
+void ShopManager::CollectRewards(const ShopOrder& order) {
+    float delay = 0;
+    for (const ShopRewardInfo& reward : order.rewards) {
+        RewardManager::AddReward(reward, order.from, order.spawnAmount, order.placement, delay);
+        delay += SecondsBetweenRewards;
+    }
 }

@@ -8,6 +8,7 @@
 #include "save/documents/CloudDataManager.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudVIPUserOfferPackData.h"
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"

@@ -125,6 +125,7 @@ using PackageConfigTable = ConfigTable<PackageConfig>;
 // A part of a bundle, or the whole of it.
 struct PackageBlundleConfig {
     static void Describe(Description& row);
+    bool IsWhole() const { return BlundleWhether == 1; }
     int Id = 0;
     std::string Des;
     int RefId = 0;

@@ -12,7 +12,5 @@ struct SaveStore {
     template <class T> static T Load(std::string_view key, T otherwise = {}) {
         return DataFolder::ReadJson(FileOf(key), std::move(otherwise));
     }
-
-private:
     static std::string FileOf(std::string_view key);
 };

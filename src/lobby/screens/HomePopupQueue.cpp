@@ -5,6 +5,9 @@
 #include "lobby/screens/home/DailyLoginRewardManager.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
+#include "shop/screens/packages/PackageBoxes.h"
+#include "shop/screens/packs/StarterOfferPackPanel.h"
+#include "shop/screens/packs/VIPUserOfferPackMenu.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -16,6 +19,7 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     EnqueueOwn(&HomePopupQueue::ShowCommanderUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowGuide);
     if (!HasPendingGuide()) {  // who is still learning is sold nothing
+        EnqueueOwn(&HomePopupQueue::ShowStarterPack);
         EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
         EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
     }
@@ -88,6 +92,20 @@ Routine HomePopupQueue::WaitForGuides(Callback<> onComplete) {
     onComplete();
 }
 
-void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowStarterPack(Callback<> onComplete) {
+    const LobbyManager* lobby = LobbyManager::Instance();
+    if (lobby && lobby->StarterOfferPackPanel) lobby->StarterOfferPackPanel->ShowOnce(onComplete);
+    else onComplete();
+}
 
-void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) {
+    PackageBoxController& boxes = PackageBoxController::Instance();
+    boxes.OpenBoxesSequentially(PackageSystemManager::Instance().GetLoginPushPackages());
+    boxes.WhenAllBoxesClosed(onComplete);
+}
+
+void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) {
+    const LobbyManager* lobby = LobbyManager::Instance();
+    if (lobby && lobby->VIPUserOfferPackMenu) lobby->VIPUserOfferPackMenu->ShowAsLobbyAd(onComplete);
+    else onComplete();
+}

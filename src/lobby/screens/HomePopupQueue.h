@@ -26,6 +26,7 @@ private:
     void ShowCommanderUnlocks(Callback<> onComplete);
     void ShowGuide(Callback<> onComplete);
     Routine WaitForGuides(Callback<> onComplete);
+    void ShowStarterPack(Callback<> onComplete);
     void ShowPackagePopups(Callback<> onComplete);
     void ShowVipOfferAd(Callback<> onComplete);
 

@@ -10,11 +10,14 @@
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudUnitData.h"
+#include "shop/screens/packs/StarterOfferPackPanel.h"
+#include "shop/screens/packs/VIPUserOfferPackMenu.h"
 #include "ui/Canvas.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,
                  &LobbyManager::FeatureUnlockManager, &LobbyManager::UiLevelUpManager>();
+    lobby.Fields<&LobbyManager::StarterOfferPackPanel, &LobbyManager::VIPUserOfferPackMenu>();
     lobby.startOrder = 100;  // its screens have started by then
 }
 

@@ -14,6 +14,8 @@ public:
     Ref<class DailyLoginRewardManager> DailyLoginRewardManager;
     Ref<class FeatureUnlockManager> FeatureUnlockManager;
     Ref<class UiLevelUpManager> UiLevelUpManager;
+    Ref<class StarterOfferPackPanel> StarterOfferPackPanel;
+    Ref<class VIPUserOfferPackMenu> VIPUserOfferPackMenu;
 
 private:
     void OnWake() override;

@@ -1,9 +1,9 @@
 #include "save/documents/CloudBattlePassData.h"
-#include "base/Numbers.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "shop/BattlePassManager.h"
 #include "shop/ShopEvents.h"
+#include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
 
 namespace {
@@ -27,6 +27,11 @@ void CloudBattlePassData::Describe(Description& pass) {
                 &CloudBattlePassData::EndTime, &CloudBattlePassData::BoxOpenCount>();
 }
 
+void CloudBattlePassData::BringIntoRange() {
+    for (int* counter : {&Level, &LevelExp, &BoxOpenCount}) *counter = std::max(*counter, 0);
+    EndTime = std::clamp<int64_t>(EndTime, 0, static_cast<int64_t>(Date(9999, 1, 1).ToUnix()));
+}
+
 void CloudBattlePassData::UpdateData() {
     if (!TimeFetcher::Trusted()) return;
     if (Level != 0 && TimeFetcher::UnixTimeSeconds() < EndTime) return;
@@ -47,8 +52,8 @@ void CloudBattlePassData::RefreshData() {
 }
 
 void CloudBattlePassData::UpdateLevelInfo(int exp, bool levelUp, const std::string& addType) {
-    if (levelUp) ++Level;
-    LevelExp = levelUp ? exp : ToInt(static_cast<double>(LevelExp) + exp);
+    if (levelUp) CountUp(Level);
+    LevelExp = levelUp ? exp : SaturatedSum(LevelExp, exp);
     if (addType != "GM")
         StudioHelper::LogEvent("battlepass_exp_gain",
                                ToNode(PassExpGain{Issue, levelUp, Level, exp, LevelExp, addType}));
@@ -75,7 +80,7 @@ void CloudBattlePassData::Buy(bool& track) {
 
 void CloudBattlePassData::OpenBox(int costExp) {
     LevelExp = std::max(0, LevelExp - costExp);
-    ++BoxOpenCount;
+    CountUp(BoxOpenCount);
     Save();
     EventDispatcher::DispatchEvent(BattlePassLastBoxOpenEvent{});
 }

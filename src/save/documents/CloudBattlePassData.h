@@ -35,6 +35,7 @@ public:
     int BoxOpenCount = 0;                                       // of all seasons
 
 private:
+    void BringIntoRange() override;
     void RefreshData();
     void Buy(bool& track);
 };

@@ -14,6 +14,11 @@ void CloudDailyOfferShopData::Describe(Description& offers) {
     offers.FieldNamed<&CloudDailyOfferShopData::RefreshCount>("df_r_d");
 }
 
+void CloudDailyOfferShopData::BringIntoRange() {
+    std::erase_if(DailyOffers, [](const DailyOfferShopInfo& offer) { return offer.amount <= 0 || offer.price < 0; });
+    RefreshCount = std::max(RefreshCount, 0);
+}
+
 void CloudDailyOfferShopData::UpdateLocalData() {
     constexpr const char *oldOffersKey = "daily_offer_shop", *oldCountKey = "refresh_active_daily_offer_shop";
     const bool hasOffers = SaveStore::Exists(oldOffersKey);
@@ -22,6 +27,7 @@ void CloudDailyOfferShopData::UpdateLocalData() {
 
     if (hasOffers) DailyOffers = SaveStore::Load<std::vector<DailyOfferShopInfo>>(oldOffersKey);
     if (count > 0) RefreshCount = count;
+    BringIntoRange();
     NakamaManager::SaveNow(*this);
     SaveStore::Delete(oldOffersKey);
     if (count > 0) Preferences::Delete(oldCountKey);

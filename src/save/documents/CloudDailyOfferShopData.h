@@ -29,4 +29,7 @@ public:
 
     std::vector<DailyOfferShopInfo> DailyOffers;
     int RefreshCount = 0;
+
+private:
+    void BringIntoRange() override;
 };

@@ -85,16 +85,3 @@ void CloudTutorialData::CompleteTutorial(int type) {
     TutorialData[type] = true;
     Save();
 }
-
-void CloudVIPUserOfferPackData::Describe(Description& offers) {
-    offers.FieldNamed<&CloudVIPUserOfferPackData::DoubleSpeedFree>("ds_fr_d");
-}
-
-void CloudVIPUserOfferPackData::InitFromDefaults() {
-    if (Preferences::Has("isDoubleSpeedFree")) DoubleSpeedFree = TakeOldPreference("isDoubleSpeedFree") == 1;
-}
-
-void CloudVIPUserOfferPackData::SetDoubleSpeedFree(bool isFree) {
-    DoubleSpeedFree = isFree;
-    Save();
-}

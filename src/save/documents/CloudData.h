@@ -31,14 +31,3 @@ public:
 
     Dictionary<int, bool> TutorialData;
 };
-
-class CloudVIPUserOfferPackData : public ServerBaseData {
-public:
-    static void Describe(Description& offers);
-    void SetDoubleSpeedFree(bool isFree);
-
-    bool DoubleSpeedFree = true;  // once, a battle may run at double speed without an ad
-
-private:
-    void InitFromDefaults() override;
-};

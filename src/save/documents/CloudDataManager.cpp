@@ -18,6 +18,7 @@
 #include "save/documents/CloudTaskData.h"
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
+#include "save/documents/CloudVIPUserOfferPackData.h"
 
 void CloudDataManager::StartUnsaved() {
     if (NakamaManager::Instance()) return;

@@ -15,11 +15,11 @@ public:
     void ShowPrice(ResourceType currency, int amount);  // 0 is free
     void ShowAd(std::string text = {});                 // without a text: "Watch"
     void ShowFree();
+    void Show(Sprite* icon, std::string text);  // anything else
     bool IsShort() const;
 
 private:
     void OnWake() override;
-    void Show(Sprite* icon, std::string text);
     void ShowShortage();
 
     Ref<Image> _icon;

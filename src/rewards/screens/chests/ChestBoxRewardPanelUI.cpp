@@ -1,15 +1,20 @@
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/RewardManager.h"
-#include "shop/ShopInfo.h"
+#include "shop/screens/menu/ChestBoxShopButton.h"
+#include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
 #include "units/data/UnitData.h"
 
-void ChestBoxRewardPanelUI::Describe(Description& panel) { ChestScreen::Describe(panel); }
+void ChestBoxRewardPanelUI::Describe(Description& panel) {
+    ChestScreen::Describe(panel);
+    panel.Required<&ChestBoxRewardPanelUI::_chestBoxButton>();
+}
 
 void ChestBoxRewardPanelUI::OnWake() {
     _instance = this;
     RewardManager::OnChestBoxRewardShowEvent.Add<&ChestBoxRewardPanelUI::Show>(this);
+    _chestBoxButton->onClick.Add<&ChestBoxRewardPanelUI::OnChestBoxButtonClick>(this);
 }
 
 void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<ShopRewardInfo>& rewards) {
@@ -17,7 +22,17 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
     for (const ShopRewardInfo& cards : rewards)
         entries.push_back({cards.unitRewardData.unitData->ConfigId, cards.Amount()});
     ChestScreen::Show(chestBoxData.modelTemplate, std::move(entries));
+    _chestBoxButton->Object().SetActive(!chestBoxData.SGradeSupplies());  // that one comes in two sizes
+    if (!chestBoxData.SGradeSupplies()) _chestBoxButton->Offer(chestBoxData);
     OnShowEvent.Raise(true);
+}
+
+void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
+    if (!_chestBoxButton->Interactable()) return ShopManager::Instance().OnShopButtonClick(order);  // it says why not
+    Close();
+    AfterReal(0.8f, [order] { ShopManager::Instance().OnShopButtonClick(order); });
+    StudioHelper::DesignEvent("chest_box_reward_panel",
+                              {.Key1 = "chest_box_open", .Key2 = LowerCaseName(order.buttonId)});
 }
 
 void ChestBoxRewardPanelUI::OnLeave() {

@@ -2,6 +2,7 @@
 #include "rewards/screens/chests/ChestScreen.h"
 
 class ChestBoxData;
+struct ShopOrder;
 struct ShopRewardInfo;
 
 // Opens a chest of the shop, and offers the same one again.
@@ -17,6 +18,8 @@ public:
 private:
     void OnWake() override;
     void OnLeave() override;
+    void OnChestBoxButtonClick(const ShopOrder& order);
 
+    Ref<class ChestBoxShopButton> _chestBoxButton;
     static inline Ref<ChestBoxRewardPanelUI> _instance;
 };

@@ -1,0 +1,110 @@
+#include "shop/FundManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "config/SharedAsset.h"
+#include "rewards/RewardManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudFundData.h"
+#include "services/GameEventManager.h"
+#include "store/SaveStore.h"
+
+namespace {
+constexpr const char *advanceUnlockKey = "advance_fund_unlock", *premiumUnlockKey = "premium_fund_unlock";
+
+CloudFundData& FundClaims() { return NakamaManager::GetData<CloudFundData>(); }
+
+Transaction::PlacementType GetPlacementType(FundType type) {
+    if (type == FundType::Advance) return Transaction::PlacementType::fund_advance;
+    return type == FundType::Premium ? Transaction::PlacementType::fund_premium
+                                     : Transaction::PlacementType::fund_basic;
+}
+}
+
+void FundInfo::Describe(Description& row) {
+    row.Fields<&FundInfo::chapter, &FundInfo::basicReward, &FundInfo::advanceReward, &FundInfo::premiumReward>();
+}
+
+const IRewardInfo* FundInfo::GetRewardInfo(FundType type) const {
+    switch (type) {
+    case FundType::Basic: return &basicReward;
+    case FundType::Advance: return &advanceReward;
+    case FundType::Premium: return &premiumReward;
+    default: return nullptr;
+    }
+}
+
+void RemoteFund::Describe(Description& remote) {
+    remote.Fields<&RemoteFund::FundEnabled, &RemoteFund::AdvanceGemAmount, &RemoteFund::PremiumGemAmount>();
+}
+
+void FundData::Describe(Description& data) {
+    data.Fields<&FundData::FundEnabled, &FundData::advanceGemsAmount, &FundData::premiumGemsAmount, &FundData::infos,
+                &FundData::remoteFund>();
+}
+
+FundData& FundData::Instance() { return SharedAsset<FundData>("shop/fund/FundData"); }
+
+void FundManager::Init() {
+    _advanceFundUnlock = SaveStore::Load<bool>(advanceUnlockKey);
+    _premiumFundUnlock = SaveStore::Load<bool>(premiumUnlockKey);
+    std::vector<int> chapters;
+    for (const FundInfo& row : FundData::Instance().infos) chapters.push_back(row.chapter);
+    FundClaims().UpdateLocalData(chapters);
+}
+
+bool FundManager::IsEnabled() const {
+    return FundData::Instance().FundEnabled && FundData::Instance().remoteFund.FundEnabled;
+}
+
+bool FundManager::IsUnlocked(FundType type) const {
+    return type == FundType::Basic || (type == FundType::Advance && _advanceFundUnlock) ||
+           (type == FundType::Premium && _premiumFundUnlock);
+}
+
+void FundManager::FundUnlockSave(FundType type, bool isUnlock) {
+    if (type != FundType::Advance && type != FundType::Premium) return;
+    const bool isAdvance = type == FundType::Advance;
+    (isAdvance ? _advanceFundUnlock : _premiumFundUnlock) = isUnlock;
+    SaveStore::Save(isAdvance ? advanceUnlockKey : premiumUnlockKey, isUnlock);
+}
+
+bool FundManager::IsPassed(int chapter) { return chapter < LevelProgressManager::Instance()->CurrentChapterIndex; }
+
+bool FundManager::IsCollected(int chapter, FundType type) {
+    const CloudFundDataConfig* record = FundClaims().GetFundSaveInfo(chapter);
+    return record && record->IsCollected(type);
+}
+
+bool FundManager::IsAvailable(int chapter, FundType type) const {
+    return IsPassed(chapter) && IsUnlocked(type) && !IsCollected(chapter, type);
+}
+
+bool FundManager::HasReward() const {
+    for (const FundInfo& row : FundData::Instance().infos)
+        for (const FundType type : {FundType::Basic, FundType::Advance, FundType::Premium})
+            if (IsAvailable(row.chapter, type)) return true;
+    return false;
+}
+
+IRewardInfo FundManager::RewardOf(const FundInfo& row, FundType type) const {
+    const IRewardInfo* authored = row.GetRewardInfo(type);
+    IRewardInfo reward = authored ? *authored : IRewardInfo{};
+    if (reward.type != ShopResourceType::Gems) return reward;
+    const FundData& data = FundData::Instance();
+    if (type == FundType::Advance)
+        reward.amount = _advanceFundUnlock ? data.advanceGemsAmount : data.remoteFund.AdvanceGemAmount;
+    if (type == FundType::Premium)
+        reward.amount = _premiumFundUnlock ? data.premiumGemsAmount : data.remoteFund.PremiumGemAmount;
+    return reward;
+}
+
+bool FundManager::RewardCollect(int chapter, FundType type, SceneObject* from) {
+    const std::vector<FundInfo>& rows = FundData::Instance().infos;
+    const auto row = std::ranges::find(rows, chapter, &FundInfo::chapter);
+    if (row == rows.end() || !IsAvailable(chapter, type)) return false;
+    const IRewardInfo reward = RewardOf(*row, type);
+    if (!RewardManager::Grants(reward)) return false;
+    FundClaims().FundRewardCollect(chapter, type);
+    RewardManager::AddReward(reward, from, GetPlacementType(type));
+    GameEventManager::FundCollect(chapter, LowerCase(ToNode(type).text));
+    return true;
+}

@@ -1,0 +1,51 @@
+#include "shop/OfferPackData.h"
+#include "assets/Template.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "core/TimeFetcher.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudOfferPackData.h"
+#include "toolkit/Texts.h"
+#include <cmath>
+
+void OfferPackData::Describe(Description& pack) {
+    pack.Fields<&OfferPackData::id, &OfferPackData::unlockChapter, &OfferPackData::PlacementType, &OfferPackData::price,
+                &OfferPackData::originalPrice, &OfferPackData::rewardData, &OfferPackData::buttonPrefab,
+                &OfferPackData::showInShop, &OfferPackData::nameKey>();
+}
+
+std::string OfferPackData::GetName() const {
+    return unlockChapter < 1 ? Translated(nameKey) : Translated(nameKey, {FormatNumber(unlockChapter, "00")});
+}
+
+bool OfferPackData::IsPurchased() const { return NakamaManager::GetData<CloudOfferPackData>().IsPurchased(id); }
+
+bool OfferPackData::AvailableCheck() const {
+    return LevelProgressManager::Instance()->CurrentChapterIndex >= unlockChapter && !IsPurchased();
+}
+
+void VIPUserPackData::Describe(Description& pack) {
+    OfferPackData::Describe(pack);
+    pack.Fields<&VIPUserPackData::activeDays, &VIPUserPackData::collectableReward, &VIPUserPackData::saveKey>();
+}
+
+Date VIPUserPackData::ExpireDate() const {
+    const Date taken = NakamaManager::GetData<CloudVIPUserOfferPackData>().GetPurchaseDate(saveKey);
+    return taken.IsSet() ? taken.Plus(activeDays * TimeFetcher::SecondsADay) : Date();
+}
+
+bool VIPUserPackData::IsActive() const { return TimeFetcher::UtcNow() < ExpireDate(); }
+
+int VIPUserPackData::DaysLeft() const {
+    return IsActive() ? ToInt(std::ceil((ExpireDate() - TimeFetcher::UtcNow()) / TimeFetcher::SecondsADay))
+                      : activeDays;
+}
+
+Date VIPUserPackData::NextCollectDate() const {
+    return NakamaManager::GetData<CloudVIPUserOfferPackData>().GetNextDate(saveKey);
+}
+
+bool VIPUserPackData::IsNextCollectable() const { return IsActive() && NextCollectDate() <= TimeFetcher::UtcNow(); }
+
+void OfferPackDataContainer::Describe(Description& container) {
+    container.Fields<&OfferPackDataContainer::OfferPackDataList>();
+}

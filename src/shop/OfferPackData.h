@@ -1,0 +1,46 @@
+#pragma once
+#include "assets/Content.h"
+#include "base/Date.h"
+#include "rewards/RewardPackData.h"
+#include "save/documents/CloudVIPUserOfferPackData.h"
+#include "toolkit/studio/Transaction.h"
+
+// A fixed bundle of rewards that a player can take once: the starter pack, or the pack of a chapter.
+class OfferPackData : public Asset {
+public:
+    static void Describe(Description& pack);
+    std::string GetName() const;
+    bool IsPurchased() const;
+    bool AvailableCheck() const;  // its chapter is reached, and it hasn't been taken
+
+    std::string id;  // saved progress knows it by this
+    int unlockChapter = 0;
+    Transaction::PlacementType PlacementType = Transaction::PlacementType::shop;
+    float price = 0, originalPrice = 0;  // only for its badge: nothing is paid
+    Ref<RewardPackData> rewardData;
+    Ref<class TemplateFile> buttonPrefab;  // its card in the shop
+    bool showInShop = true;
+    std::string nameKey;
+};
+
+// A pack that stays active for some days after it was taken, and meanwhile has a bundle ready every 24 hours.
+class VIPUserPackData : public OfferPackData {
+public:
+    static void Describe(Description& pack);
+    Date ExpireDate() const;  // not set before it was taken
+    bool IsActive() const;
+    int DaysLeft() const;  // begun ones count; all of them while it isn't active
+    Date NextCollectDate() const;
+    bool IsNextCollectable() const;  // it is active, and its bundle waits
+
+    int activeDays = 14;
+    Ref<RewardPackData> collectableReward;
+    VIPPlan saveKey = VIPPlan::monthly;
+};
+
+// All offer packs, in the order of the shop.
+class OfferPackDataContainer : public Asset {
+public:
+    static void Describe(Description& container);
+    std::vector<Ref<OfferPackData>> OfferPackDataList;
+};

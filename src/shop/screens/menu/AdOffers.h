@@ -1,0 +1,76 @@
+#pragma once
+#include "shop/screens/menu/ShopButton.h"
+
+class Bar;
+class CanvasGroup;
+
+// Gold for an ad, and a bonus with every so many ads.
+class SpecialCoinButton : public ShopButton {
+public:
+    static void Describe(Description& shopButton);
+    void CheckUpgradeAvailable() override;
+    ShopOrder MakeOrder() override;
+
+private:
+    void PurchaseComplete() override;
+    Transaction::PlacementType GetPlacementType() const override;
+    int WatchedAds() const;  // since the last bonus
+
+    int _perAdRewardAmount = 0, _specialRewardAmount = 0;
+    int _watchAdLimit = 15;
+    int _perAdSpwanCount = 5, _specialtotalRewardSpwanCount = 20;  // icons that fly
+    std::string _saveDataKey, _messageKey;
+    Ref<Label> _messageText, _amountText, _watchAdText;
+    Ref<Bar> _watchAdProgress;
+};
+
+// Gives the product of a shop button for nothing after some ads, and then rests until its countdown is over.
+class ShopAdsButton : public Component {
+public:
+    static void Describe(Description& adsButton);
+    int AdsCount() const;
+
+private:
+    void OnWake() override;
+    void OnEnable() override;
+    void OnButtonClick();
+    void OnAdWatched();
+    void PurchaseComplete();
+    void Show();
+
+    Ref<Button> _button;
+    Ref<ShopButton> _shopButton;
+    Ref<TimeCounter> _timeCounter;
+    Ref<SceneObject> _timerHolder;
+    Ref<Label> _adsCountText, _adsLimitText;
+    Ref<class ShopRewardUI> _reward;
+    std::string _saveDataKey;
+    int _adsLimit = 1;
+};
+
+// The gift that ends all ads which come by themselves, with some gems on top. It is only offered where there are such.
+class AdGiftItemInShop : public Component {
+public:
+    static void Describe(Description& item);
+
+private:
+    void OnStart() override;
+    void Show();
+    void Grant();
+
+    Ref<Button> _buyBtn;
+    Ref<Image> _grayscaleImage;
+    Ref<class ShopRewardUI> _reward;
+    int GemCount = 0;
+};
+
+// One reward of a product: its icon, and how much of it.
+class ShopRewardUI : public Component {
+public:
+    static void Describe(Description& entry);
+    void Setup(const ShopInfo& info, Sprite* sprite);
+
+private:
+    Ref<Image> _icon;
+    Ref<Label> _amountText;
+};

@@ -1,0 +1,211 @@
+#include "shop/screens/menu/ChestBoxShopButton.h"
+#include "assets/Template.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "config/RarityData.h"
+#include "rewards/ChestBoxData.h"
+#include "rewards/ExperienceOrbManager.h"
+#include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
+#include "rewards/ui/UIChestCardRarityPanel.h"
+#include "services/GameEventManager.h"
+#include "shop/ui/PriceButton.h"
+#include "store/Preferences.h"
+#include "toolkit/Texts.h"
+#include "toolkit/VNTExtension.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "ui/Widgets.h"
+
+constexpr int FirstChapterWithoutFreeChest = 2;
+constexpr float ChestButtonWidth = 270, FreeChestButtonWidth = 400, RearmSeconds = 1;
+
+static std::string GetRarityNameWithColor(RarityType rarity) {
+    std::string name = RarityData::GetNameWithColor(rarity);
+    if (const size_t blank = name.find("> "); blank != std::string::npos) name.erase(blank + 1, 1);
+    return name;
+}
+
+static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
+    std::string list;
+    for (const RarityType& rarity : rarities) {
+        const std::string name = GetRarityNameWithColor(rarity);
+        if (list.empty()) list = name;
+        else list = &rarity == &rarities.back() ? Translated("Shop.Chest.Or", {list, name}) : Text(list, ", ", name);
+    }
+    return list;
+}
+
+void ChestButtonBase::Describe(Description& shopButton) {
+    ShopButton::Describe(shopButton);
+    shopButton.Fields<&ChestButtonBase::chestBoxData, &ChestButtonBase::_adsButton, &ChestButtonBase::_messageText,
+                      &ChestButtonBase::_queryButton>();
+}
+
+void ChestButtonBase::OnWake() {
+    ShopButton::OnWake();
+    if (_adsButton) _adsButton->OnClickEvent.Add<&ChestButtonBase::OnAdsButtonClick>(this);
+    if (_queryButton) _queryButton->OnClickEvent.Add<&ChestButtonBase::OnClickQueryButton>(this);
+}
+
+void ChestButtonBase::Setup() {
+    chestBoxData->SetupSpecialReward();
+    if (_adsButton) ShowPrice(*_adsButton, ShopResourceType::Ads, 0);
+    if (_messageText)
+        _messageText->text = Translated("Shop.Chest.Contains", {ListOfRarities(chestBoxData->rarityTypesForName)});
+    ShopButton::Setup();
+}
+
+int ChestButtonBase::CardCount(int amount) const { return amount + RewardManager::GetChestExtraCards(*chestBoxData); }
+
+void ChestButtonBase::OnClickQueryButton() {
+    if (UIChestCardRarityPanel* panel = UIChestCardRarityPanel::Instance())
+        panel->Show(RewardManager::GetChestPool(*chestBoxData));
+}
+
+void ChestBoxShopButton::Describe(Description& shopButton) {
+    ChestButtonBase::Describe(shopButton);
+    shopButton.Fields<&ChestBoxShopButton::_isAdsActive, &ChestBoxShopButton::_isFullFreeActive,
+                      &ChestBoxShopButton::_amountText, &ChestBoxShopButton::_adsHolder>();
+}
+
+void ChestBoxShopButton::Offer(ChestBoxData& chest) {
+    const bool isNormal = chest.type == ShopResourceType::NormalChestBox;
+    data = ShopData::Instance().GetProductData(isNormal ? ShopButtonId::NormalChestBox : ShopButtonId::EpicChestBox);
+    chestBoxData = chest;
+    Setup();
+}
+
+std::string ChestBoxShopButton::FullFreeActiveKey() const { return LowerCaseName(ButtonId()) + "_full_free_active"; }
+
+bool ChestBoxShopButton::FullFreeActive() const { return Preferences::GetInt(FullFreeActiveKey(), 1) == 1; }
+
+bool ChestBoxShopButton::HasMainPrice() const { return ShopManager::IsAmountAvailable(data->priceType, data->price); }
+
+bool ChestBoxShopButton::IsFullFree() const {
+    return _isAdsActive && _isFullFreeActive && FullFreeActive() && !HasMainPrice() &&
+           LevelProgressManager::Instance()->CurrentChapterIndex < FirstChapterWithoutFreeChest;
+}
+
+bool ChestBoxShopButton::HasAdsButton() const {
+    return _isAdsActive && _timeCounter && !IsFullFree() && !ExperienceOrbManager::Instance().CheckExperienceOrbOpen();
+}
+
+bool ChestBoxShopButton::Interactable() const {
+    if (!data) return false;
+    const auto otherPrice = static_cast<float>(ShopManager::WholePrice(data->otherPrice));
+    return IsFullFree() || HasMainPrice() || ShopManager::IsAmountAvailable(data->otherPriceType, otherPrice);
+}
+
+bool ChestBoxShopButton::IsAlertActive() const { return data && (Interactable() || (HasAdsButton() && !IsWaiting())); }
+
+ShopOrder ChestBoxShopButton::MakeOrder() {
+    if (HasMainPrice()) return OrderFor(data->priceType, data->price);
+    if (!IsFullFree())
+        return OrderFor(data->otherPriceType, static_cast<float>(ShopManager::WholePrice(data->otherPrice)));
+    ShopOrder order = OrderFor(ShopResourceType::Free, 0);
+    order.onComplete = {this, [this] {
+                            Preferences::SetInt(FullFreeActiveKey(), 0);
+                            PurchaseComplete();
+                        }};
+    return order;
+}
+
+void ChestBoxShopButton::CheckUpgradeAvailable() {
+    if (!data) return;
+    if (_adsHolder) {
+        _adsHolder->SetActive(HasAdsButton());
+        _adsButton->Object().SetActive(!IsWaiting());
+        _timerHolder->SetActive(IsWaiting());
+        Rectangle& place = *button->Get<Rectangle>();
+        place.SetSize({IsFullFree() ? FreeChestButtonWidth : ChestButtonWidth, place.Size().y});
+    }
+
+    const ShopOrder order = MakeOrder();
+    if (HasMainPrice()) {
+        const int owned = ResourceManager::GetRemainingAmount(ShopManager::GetResourceType(order.priceType));
+        button->Get<PriceButton>()->Show(
+            ShopData::Instance().GetResourceIcon(order.priceType),
+            Text(owned, "/", VNTExtension::ToStringShort(ShopManager::WholePrice(order.price))));
+    } else {
+        ShowPrice(*button, order.priceType, order.price);
+    }
+    if (_alertTracker) _alertTracker->SetActive(Interactable());
+    if (_amountText && data->Reward())
+        _amountText->text = Translated("Shop.ButtonName.Open", {Text("x", CardCount(data->Reward()->Amount()))});
+}
+
+void ChestBoxShopButton::OnVisible() {
+    if (data && HasAdsButton() && !IsWaiting())
+        StudioHelper::OnRewardedVideoButtonShownEvent(ShopManager::AdPlacementOf(ButtonId()));
+}
+
+void ChestBoxShopButton::OnAdsButtonClick() { onClick.Raise(OrderFor(ShopResourceType::Ads, 0)); }
+
+Transaction::PlacementType ChestBoxShopButton::GetPlacementType() const {
+    switch (ButtonId()) {
+    case ShopButtonId::NormalChestBox: return Transaction::PlacementType::shop_normal_chest;
+    case ShopButtonId::EpicChestBox: return Transaction::PlacementType::shop_epic_chest;
+    default: return Transaction::PlacementType::shop;
+    }
+}
+
+void SGradeSuppliesChestBoxButton::Describe(Description& shopButton) {
+    using Self = SGradeSuppliesChestBoxButton;
+    ChestButtonBase::Describe(shopButton);
+    shopButton.Fields<&Self::_mainAmount, &Self::_otherAmount>();
+    shopButton.Required<&Self::_otherBuyButton, &Self::_specialRewardText, &Self::_sGradeSuppliesText,
+                        &Self::_mainAmountText, &Self::_otherAmountText>();
+}
+
+void SGradeSuppliesChestBoxButton::OnWake() {
+    ChestButtonBase::OnWake();
+    _otherBuyButton->OnClickEvent.Add<&SGradeSuppliesChestBoxButton::OnOtherButtonClick>(this);
+}
+
+void SGradeSuppliesChestBoxButton::CheckUpgradeAvailable() {
+    const bool isForAd = !IsWaiting() && !ShopManager::IsAmountAvailable(ShopResourceType::Gems, data->price);
+    _adsButton->Object().SetActive(isForAd);
+    button->Object().SetActive(!isForAd);
+    ShowPrice(*button, ShopResourceType::Gems, data->price);
+    ShowPrice(*_otherBuyButton, ShopResourceType::Gems, data->otherPrice);
+    _mainAmountText->text = AmountText(_mainAmount);
+    _otherAmountText->text = AmountText(_otherAmount);
+    UpdateCounters();
+}
+
+std::string SGradeSuppliesChestBoxButton::AmountText(Vector amount) const {
+    return Translated("Shop.ButtonName.Open", {Text("x", CardCount(ToInt(amount.x + amount.y)))});
+}
+
+void SGradeSuppliesChestBoxButton::OpenChestBox(bool isMain, bool isAds) {
+    const int amount = ToInt(isMain ? _mainAmount.y : _otherAmount.y);
+    chestBoxData->count = amount;
+    ShopOrder order =
+        OrderFor(isAds ? ShopResourceType::Ads : ShopResourceType::Gems, isMain ? data->price : data->otherPrice);
+    order.rewards = {ShopInfo{chestBoxData->type, amount}};
+    order.adPlacement = GameEventManager::_shop_supplies_chest;
+    order.onComplete = {this, [this, amount, isMain, isAds] {
+                            UpdateAmount(amount);
+                            if (isAds) return PurchaseComplete();
+                            const std::string pack = Text(isMain ? "mini" : "big", "_supplies_chest_box");
+                            StudioHelper::DesignEvent("shop", DesignDimensions{.Key1 = pack});
+                        }};
+    onClick.Raise(order);
+}
+
+void SGradeSuppliesChestBoxButton::UpdateAmount(int amount) {
+    chestBoxData->UpdateSpecialReward(amount);
+    UpdateCounters();
+    if (!chestBoxData->IsSpecialReward() && !chestBoxData->IsSGradeSupplies()) return;
+    AfterReal(RearmSeconds, [this] {
+        chestBoxData->SetupSpecialReward();
+        UpdateCounters();
+    });
+}
+
+void SGradeSuppliesChestBoxButton::UpdateCounters() {
+    const ChestBoxData& chest = *chestBoxData;
+    _specialRewardText->text = Translated("Shop.Chest.Special", {std::max(chest.specialRewardCount.Value(), 0),
+                                                                 GetRarityNameWithColor(chest.specialCardType)});
+    _sGradeSuppliesText->text = Translated("Shop.Chest.SGrade", {std::max(chest.sGradeSuppliesCount.Value(), 0),
+                                                                 GetRarityNameWithColor(chest.sGradeSuppliesCardType)});
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "shop/screens/menu/ShopButton.h"
+
+class ChestBoxData;
+
+// What all chests of the shop show: which rarities they hold, a list of the chances, and a button for an ad.
+class ChestButtonBase : public ShopButton {
+public:
+    static void Describe(Description& shopButton);
+    void Setup() override;
+
+    Ref<ChestBoxData> chestBoxData;
+
+protected:
+    void OnWake() override;
+    virtual void OnAdsButtonClick() = 0;
+    int CardCount(int amount) const;  // with what an artifact adds
+
+    Ref<Button> _adsButton;
+
+private:
+    void OnClickQueryButton();
+
+    Ref<Label> _messageText;
+    Ref<Button> _queryButton;
+};
+
+// A chest that opens for a key, else for gems; for an ad once in a while; and once for nothing, for new players.
+class ChestBoxShopButton : public ChestButtonBase {
+public:
+    static void Describe(Description& shopButton);
+    void Offer(ChestBoxData& chest);  // becomes the button of that chest
+    void CheckUpgradeAvailable() override;
+    bool IsAlertActive() const override;
+    void OnVisible() override;
+    ShopOrder MakeOrder() override;
+
+    bool Interactable() const;    // one of its prices can be paid
+    bool FullFreeActive() const;  // the free opening hasn't been used
+
+private:
+    void OnButtonClick() override { onClick.Raise(MakeOrder()); }
+    void OnAdsButtonClick() override;
+    Transaction::PlacementType GetPlacementType() const override;
+    std::string FullFreeActiveKey() const;
+    bool HasMainPrice() const;
+    bool IsFullFree() const;
+    bool HasAdsButton() const;
+
+    bool _isAdsActive = false, _isFullFreeActive = false;
+    Ref<Label> _amountText;
+    Ref<SceneObject> _adsHolder;  // of the ad's button and its countdown
+};
+
+// The best chest, in a small and a big pack for gems. Who can't pay the small one may watch an ad for it now and then.
+class SGradeSuppliesChestBoxButton : public ChestButtonBase {
+public:
+    static void Describe(Description& shopButton);
+    void CheckUpgradeAvailable() override;
+
+private:
+    void OnWake() override;
+    void OnButtonClick() override { OpenChestBox(true, false); }
+    void OnAdsButtonClick() override { OpenChestBox(true, true); }
+    void OnOtherButtonClick() { OpenChestBox(false, false); }
+    void OpenChestBox(bool isMain, bool isAds);
+    void UpdateAmount(int amount);
+    void UpdateCounters();
+    std::string AmountText(Vector amount) const;
+
+    Vector _mainAmount, _otherAmount;  // y cards; x is only added to the label
+    Ref<Button> _otherBuyButton;
+    Ref<Label> _specialRewardText, _sGradeSuppliesText, _mainAmountText, _otherAmountText;
+};
