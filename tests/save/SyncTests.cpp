@@ -2,6 +2,7 @@
 #include "base/Date.h"
 #include "net/Http.h"
 #include "platform/Device.h"
+#include "save/documents/CloudVIPUserOfferPackData.h"
 #include "store/DataFolder.h"
 
 constexpr const char *WriteRequest = "PUT /v2/storage", *ReadRequest = "POST /v2/storage";
