@@ -1,5 +1,6 @@
 #include "app/Game.h"
 #include "app/CommonSceneManager.h"
+#include "app/Demos.h"
 #include "app/Folders.h"
 #include "app/KitShowcase.h"
 #include "app/Showcase.h"
@@ -37,7 +38,12 @@ void RegisterGame() {
     RegisterShop();
     RegisterSkills();
     Content::Register<CommonSceneManager>();
+    Content::Register<Demo_KSpriteRendererTween>();
+    Content::Register<Demo_KTransformTween>();
+    Content::Register<DemoKTimer>();
     Content::Register<KitShowcase>();
+    Content::Register<UIFocusDemo>();
+    Content::Register<XYCurveDemo>();
     Content::Register<Showcase>();
     NameStartSteps();
 }

@@ -14,7 +14,7 @@ void Showcase::Describe(Description& showcase) {
     showcase
         .Fields<&Showcase::_dust, &Showcase::_dustCount, &Showcase::_way, &Showcase::_ballSpeed, &Showcase::_lapsToFire,
                 &Showcase::_ball, &Showcase::_tower, &Showcase::_charge, &Showcase::_shot, &Showcase::_coins>();
-    showcase.Operations<&Showcase::OpenKit>();
+    showcase.Operations<&Showcase::OpenKit, &Showcase::OpenDemos>();
 }
 
 void Showcase::OnStart() {
@@ -72,3 +72,4 @@ void Showcase::Fire() {
 }
 
 void Showcase::OpenKit() { PopBoxController::Instance().OpenBox("scenes/Kit"); }
+void Showcase::OpenDemos() { PopBoxController::Instance().OpenBox("scenes/Demos"); }

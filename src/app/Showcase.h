@@ -15,6 +15,7 @@ private:
     void Charge(float share);
     void Fire();
     void OpenKit();
+    void OpenDemos();
 
     Template<class SpriteRenderer> _dust;
     int _dustCount = 0;

@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 #include "assets/Content.h"
+#include "config/PathUtil.h"
 #include "config/level/LevelDataContainer.h"
 #include <algorithm>
 
@@ -7,10 +8,10 @@ void ConfigManager::Register(Slot slot) {
     if (std::ranges::find(_slots, slot.config, &Slot::config) == _slots.end()) _slots.push_back(slot);
 }
 
-static bool Load(ConfigBase& config) {
+static bool ReadConfig(ConfigBase& config, const std::string& file) {
     std::string text;
-    if (!Content::ReadFile(config.File(), text)) {
-        Mistake({.file = config.File().c_str()}, "this file is missing");
+    if (!Content::ReadFile(file, text)) {
+        Mistake({.file = file.c_str()}, "this file is missing");
         return false;
     }
     config.ParseConfigure(text);
@@ -28,12 +29,25 @@ void ConfigManager::LoadAll() {
     for (const Slot& slot : _slots) {
         *slot.config = slot.make();
         try {
-            if (!Load(**slot.config)) slot.config->reset();
+            if (!ReadConfig(**slot.config, (*slot.config)->File())) slot.config->reset();
         } catch (const std::runtime_error&) {
             if (!firstError) firstError = std::current_exception();
         }
     }
     if (firstError) std::rethrow_exception(firstError);
+    MakeRefs();
+}
+
+std::unique_ptr<ConfigBase> ConfigManager::Load(std::unique_ptr<ConfigBase> config, std::string_view folder) {
+    return ReadConfig(*config, PathUtil::ReplaceRoot(config->File(), folder)) ? std::move(config) : nullptr;
+}
+
+void ConfigManager::MakeRefs() {
+    for (const auto& [ref, make] : _refMakers) {
+        *ref = make();
+        (*ref)->Init();
+    }
+    for (const auto& [ref, make] : _refMakers) (*ref)->PostProcessData();
 }
 
 std::vector<ConfigBase*> ConfigManager::All() {

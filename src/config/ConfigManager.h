@@ -2,6 +2,14 @@
 #include "config/ConfigBase.h"
 #include <memory>
 
+// Something that is worked out from the tables, anew whenever all of them have been loaded.
+class IConfigRef {
+public:
+    virtual ~IConfigRef() = default;
+    virtual void Init() = 0;
+    virtual void PostProcessData() {}  // when all others have been worked out, too
+};
+
 // Loads every table and constants class once, while the game starts, and hands them out:
 //     const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(id);
 class ConfigManager {
@@ -22,13 +30,29 @@ public:
     static void LoadAll();
     static std::vector<ConfigBase*> All();  // that are loaded
 
+    // One table or class of constants anew, from the folder it belongs in or another one. Empty when it has no text
+    // there.
+    template <class T> static T* LoadConfig(std::string_view folder = {}) {
+        _config<T> = Load(std::make_unique<T>(), folder);
+        return GetConfig<T>();
+    }
+
+    template <std::derived_from<IConfigRef> T> static void RegisterRef() {
+        _refMakers[&_ref<T>] = [] { return std::unique_ptr<IConfigRef>(std::make_unique<T>()); };
+    }
+    template <class T> static T* GetRef() { return static_cast<T*>(_ref<T>.get()); }
+
 private:
     struct Slot {
         std::unique_ptr<ConfigBase>* config;
         std::unique_ptr<ConfigBase> (*make)();
     };
     static void Register(Slot slot);
+    static std::unique_ptr<ConfigBase> Load(std::unique_ptr<ConfigBase> config, std::string_view folder);
+    static void MakeRefs();
 
     template <class T> static inline std::unique_ptr<ConfigBase> _config;
     static inline std::vector<Slot> _slots;
+    template <class T> static inline std::unique_ptr<IConfigRef> _ref;
+    static inline std::map<std::unique_ptr<IConfigRef>*, std::unique_ptr<IConfigRef> (*)()> _refMakers;
 };

@@ -1,5 +1,6 @@
 #include "config/Register.h"
 #include "config/ConfigManager.h"
+#include "config/DamageTypeDatabase.h"
 #include "config/MasterConfig.h"
 #include "config/RarityData.h"
 #include "config/level/LevelDataContainer.h"
@@ -11,6 +12,7 @@
 #include "config/tables/UnitTables.h"
 
 void RegisterConfig() {
+    Content::Register<DamageTypeDatabase>();
     Content::Register<MasterConfig>();
     Content::Register<LevelDataContainer>();
     Content::Register<RarityData>();

@@ -4,6 +4,7 @@
 #include "core/SceneDoor.h"
 #include "core/SceneLoader.h"
 #include "core/SelfDestructor.h"
+#include "core/SystemTimer.h"
 #include "core/TimeCounter.h"
 #include "core/TimeFetcher.h"
 #include "core/bundles/AssetLoaders.h"
@@ -21,4 +22,5 @@ void RegisterCore() {
     Content::Register<TimeCounter>();
     Content::Register<TimeFetcher>();
     RegisterCoreUi();
+    Content::Register<SystemTimer>();
 }

@@ -5,6 +5,7 @@
 #include "base/Random.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
+#include "config/PathUtil.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "toolkit/GlobalLoader.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -221,4 +222,21 @@ void SceneLoader::ShowStepFailure(std::string_view error) {
 bool SceneLoader::IsOutOfTheWay() const {
     const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
     return _load > 0 && !IsLoading() && _loadingCanvasGroup->alpha == 0 && !hasClouds;
+}
+
+Scene* SceneLoader::ResolveLoadedScene(std::string_view reference) {
+    reference.remove_prefix(std::min(reference.find_first_not_of(" \t"), reference.size()));
+    reference = reference.substr(0, reference.find_last_not_of(" \t") + 1);
+    if (reference.empty()) return nullptr;
+    if (Scene* exact = Scenes::Find(reference)) return exact;
+    const auto baseOf = [](std::string_view path) {
+        const std::string_view file = PathUtil::GetFileName(path);
+        return LowerCase(std::string(file.substr(0, file.rfind('.'))));
+    };
+    const std::string base = baseOf(reference), whole = LowerCase(std::string(reference));
+    for (Scene* scene : Scenes::All()) {
+        const std::string name = LowerCase(scene->Name());
+        if (name == whole || (!base.empty() && (name == base || baseOf(scene->Path()) == base))) return scene;
+    }
+    return nullptr;
 }

@@ -28,6 +28,8 @@ public:
     UniqueKey& LobbyKey() const { return *_lobbySceneKey.Get(); }
     UniqueKey& OfflineKey() const { return *_offlineSceneKey.Get(); }
 
+    // An open scene by its name, its path or its file; neither blanks around it nor case count.
+    static Scene* ResolveLoadedScene(std::string_view reference);
     void ShowUserId(std::string_view userId);
     float GetStepTimeoutSeconds() const;  // for each wait
 

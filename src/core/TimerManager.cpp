@@ -1,6 +1,7 @@
 #include "core/TimerManager.h"
 #include "scene/Scenes.h"
 #include <algorithm>
+#include <list>
 
 int DelayCallBack::Add(float seconds, Callback<> callback) {
     const double due = Time::Real() + seconds;
@@ -26,9 +27,13 @@ namespace {
 class TimeBehaviour : public Component {
 public:
     DelayCallBack calls;
+    std::list<DelayCallBack> further;
 
 private:
-    void OnFrame() override { calls.Update(); }
+    void OnFrame() override {
+        calls.Update();
+        for (DelayCallBack& list : further) list.Update();
+    }
 };
 }
 
@@ -42,3 +47,4 @@ int TimerManager::SetupInvoke(float seconds, Callback<> callback) {
     return Service().calls.Add(seconds, std::move(callback));
 }
 void TimerManager::CancelInvoke(int id) { Service().calls.Remove(id); }
+DelayCallBack& TimerManager::NewDelayCallback() { return Service().further.emplace_back(); }

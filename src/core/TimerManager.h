@@ -23,4 +23,5 @@ private:
 struct TimerManager {
     static int SetupInvoke(float seconds, Callback<> callback);
     static void CancelInvoke(int id);
+    static DelayCallBack& NewDelayCallback();  // a list with numbers of its own, run after those before it
 };

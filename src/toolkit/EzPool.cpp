@@ -17,7 +17,7 @@ void EzPoolObject::ReturnToPool(bool deactivate) {
 }
 
 void EzPool::Describe(Description& pool) {
-    pool.Fields<&EzPool::_maxObjectCount, &EzPool::_startingPoolSize, &EzPool::_poolObject>();
+    pool.Fields<&EzPool::_maxObjectCount, &EzPool::_startingPoolSize, &EzPool::_maxIdleCount, &EzPool::_poolObject>();
 }
 
 static void PutBelow(SceneObject& parent, SceneObject& object) {
@@ -48,6 +48,7 @@ void EzPool::AddToPool(EzPoolObject* newPoolObject, bool deactivate) {
     copy._isIdle = true;
     copy.pool = this;
     copy.Object().SetActive(!deactivate);
+    if (_maxIdleCount > 0 && std::ssize(_pool) >= _maxIdleCount) return Destroy(copy.Object());
     if (newPoolObject) PutBelow(Object(), copy.Object());
     _pool.emplace_back(copy);
 }

@@ -32,6 +32,7 @@ public:
         return copy ? copy->Get<T>() : nullptr;
     }
     void AddToPool(EzPoolObject* newPoolObject, bool deactivate = true);  // none: makes a new one
+    void SetPoolObject(std::vector<Template<EzPoolObject>> templates) { _poolObject = std::move(templates); }
 
 private:
     void OnStart() override;
@@ -40,6 +41,7 @@ private:
 
     int _maxObjectCount = 0;  // one fewer than this may be out at once; 0: any number
     int _startingPoolSize = 0;
+    int _maxIdleCount = 0;                            // what comes back beyond it is destroyed; 0: any number
     std::vector<Template<EzPoolObject>> _poolObject;  // a new copy is of any of them
     int _currentAliveObjectCount = 0;                 // out at the moment; only counted when there is a limit
     std::vector<Ref<EzPoolObject>> _pool;             // the last one is the next to go

@@ -1,6 +1,7 @@
 #include "toolkit/Register.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/KTimer.h"
+#include "toolkit/Print.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Timer.h"
 
@@ -17,6 +18,7 @@ void RegisterToolkit() {
     Content::Register<EzPoolObject>();
     Content::Register<EZPoolManager>();
     Content::Register<KTimerManager>();
+    Content::Register<Print>();
     Content::Register<Signal>();
     Content::Register<SignalEmitter>();
     Content::Register<SignalReceiver>();

@@ -1,5 +1,15 @@
 #include "toolkit/Signal.h"
 
+void Signal::Describe(Description& signal) { signal.Fields<&Signal::_emits>(); }
+
+void Signal::Emit() const {
+    if (_isPassingOn) return;  // signals that emit each other
+    _isPassingOn = true;
+    for (const Signal& other : Living(_emits)) other.Emit();
+    _isPassingOn = false;
+    _emitted.Raise();
+}
+
 void SignalEmitter::Describe(Description& emitter) {
     emitter.Fields<&SignalEmitter::signal>();
     emitter.Operations<&SignalEmitter::EmitSignal>();

@@ -6,6 +6,7 @@
 // listens; most are heard by the AudioManager, which plays their sounds.
 class Signal : public Asset {
 public:
+    static void Describe(Description& signal);
     template <auto Operation, class Target, class... Bound> void AddListener(Target* target, Bound... bound) {
         _emitted.Add<Operation>(target, bound...);
     }
@@ -14,9 +15,12 @@ public:
         _emitted.RemoveEach<Operation>(target);
     }
     void RemoveAllListeners() { _emitted.RemoveAll(); }
-    void Emit() const { _emitted.Raise(); }
+    void Emit() const;
 
 private:
+    // The listeners that its own file wires: other signals. They hear it first, and nobody can remove them.
+    std::vector<Ref<Signal>> _emits;
+    mutable bool _isPassingOn = false;
     Event<> _emitted;
 };
 

@@ -1,3 +1,4 @@
 #include "toolkit/UniqueKey.h"
+#include "render/Sprite.h"
 
-void UniqueKey::Describe(Description& key) { key.Fields<&UniqueKey::_uniqueId>(); }
+void UniqueKey::Describe(Description& key) { key.Fields<&UniqueKey::_uniqueId, &UniqueKey::_sprite>(); }

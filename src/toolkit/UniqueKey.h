@@ -7,9 +7,11 @@ class UniqueKey : public Asset {
 public:
     static void Describe(Description& key);
     int UniqueId() const { return _uniqueId; }
+    class Sprite* Sprite() const { return _sprite; }  // its icon, if it has one
 
 private:
     int _uniqueId = 0;
+    Ref<class Sprite> _sprite;
 };
 
 // Values by key, as a template lists them. Keys of the same number count as one: the first one's value is found.

@@ -102,3 +102,43 @@ bool VNTUtility::IsOutOfView(Vector position, const Camera& camera) {
     const Vector place = camera.ToViewport(position);
     return !(place.x > -0.2f && place.x < 1.2f && place.y > -0.2f && place.y < 1.2f);
 }
+
+Tween VNTExtension::UpdateText(Label& label, int startCount, int endCount, float duration, const TextCount& count) {
+    label.text = ToStringShort(startCount) + count.suffix;
+    if (count.OnStart) Tween::Delay(label, count.delay, count.OnStart);
+    const auto show = [&label, count, startCount, endCount](float share) {
+        label.text = count.prefix + ToStringShort(std::lerp(startCount, endCount, share)) + count.suffix;
+        if (count.OnUpdate) count.OnUpdate();
+    };
+    Tween counting = Tween::Change(label, duration, show);
+    return count.OnComplete ? counting.Then(&label, count.OnComplete) : counting;
+}
+
+Area VNTExtension::WorldRect(const Rectangle& rectangle) {
+    const Vector middle = rectangle.WorldMiddle(), scale = rectangle.Object().WorldScale(), size = rectangle.Size();
+    const float halfWidth = size.x * scale.x / 2, halfHeight = size.y * scale.y / 2;
+    return {middle.x - halfWidth, middle.y - halfHeight, middle.x + halfWidth, middle.y + halfHeight};
+}
+
+void VNTExtension::ScrollToChildRectTransform(Rectangle& content, const Rectangle& target) {
+    RebuildLayout(content.Object());
+    content.SetPlace(Vector{} - content.Object().ToLocal(target.WorldPosition()));
+}
+
+std::vector<Vector> VNTUtility::CreatePathBetweenPoints(int numberOfPoints, Vector p0, Vector p1, Vector p2) {
+    std::vector<Vector> points{p0};
+    for (int i = 1; i <= numberOfPoints; ++i)
+        points.push_back(
+            CalculateQuadraticeCurve(static_cast<float>(i) / static_cast<float>(numberOfPoints), p0, p1, p2));
+    return points;
+}
+
+float VNTUtility::ConvertToFloat(std::string_view text) { return static_cast<float>(ConvertToDouble(text)); }
+
+double VNTUtility::ConvertToDouble(std::string_view text) {
+    std::string digits(text);
+    std::erase(digits, ',');
+    double value = 0;
+    if (!text.empty() && !ParseNumber(digits, value)) throw std::runtime_error(Text("'", text, "' is no number"));
+    return value;
+}

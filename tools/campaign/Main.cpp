@@ -7,7 +7,8 @@
 
 int main(int count, char** arguments) {
     constexpr std::pair<std::string_view, std::string (*)()> reports[] = {
-        {"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson}, {"stages", StagesAsJson}};
+        {"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson},
+        {"stages", StagesAsJson}, {"earnings", WaveEarnings},   {"enemies", EnemyCensus}};
     const std::string_view wanted = count > 1 ? arguments[1] : "table";
     for (const auto& [name, report] : reports) {
         if (name != wanted) continue;
@@ -17,6 +18,6 @@ int main(int count, char** arguments) {
         std::puts(report().c_str());
         return 0;
     }
-    std::fputs("campaign [table | outline | waves | stages]\n", stderr);
+    std::fputs("campaign [table | outline | waves | stages | earnings | enemies]\n", stderr);
     return 1;
 }

@@ -26,7 +26,7 @@ static std::string StageLine(LevelData& level, std::set<std::string>& met) {
         coins += wave.TotalIncome;
         experience += wave.TotalExp;
         for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList) {
-            const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(enemies.EnemyPrefabId);
+            const EnemyConfig* enemy = enemies.GetEnemyConfig();
             if (enemy && met.insert(enemy->PrefabName).second) Append(newEnemies, Text("  ", enemy->PrefabName));
         }
     }
@@ -121,6 +121,48 @@ static int KeyOf(const TemplateFile* enemy) {
     return 0;
 }
 
+std::string WaveEarnings() {
+    std::string table = "chapter  stage  wave  seconds  coins\n";
+    EachLevel([&](LevelData& level) {
+        level.SetCoinEarning(LevelDataContainer::Instance());
+        for (const WaveInfo& wave : level.WaveInfoList)
+            table += fmt::format("{:7}{:7}{:6}{:9.1f}{:7}\n", level.ChapterIndex, level.LevelIndex, wave.WaveIndex,
+                                 wave.GetDuration(), wave.TotalIncome);
+    });
+    return table;
+}
+
+int GetEnemyCount(int uniqueId, int chapterIndex, int stageIndex, int waveIndex) {
+    if (chapterIndex < 0 || chapterIndex >= std::ssize(LevelDataContainer::Instance().ChapterDataList)) return 0;
+    int count = 0;
+    EachLevel([&](LevelData& level) {
+        for (const WaveInfo& wave : level.GetWaveInfoList()) {
+            if (std::tie(level.ChapterIndex, level.LevelIndex, wave.WaveIndex) >
+                std::tie(chapterIndex, stageIndex, waveIndex))
+                return;
+            for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
+                if (KeyOf(enemies.EnemyPrefab) == uniqueId) count += enemies.SpawnCount;
+        }
+    });
+    return count;
+}
+
+std::string EnemyCensus() {
+    constexpr int Last = std::numeric_limits<int>::max();
+    const int lastChapter = static_cast<int>(LevelDataContainer::Instance().ChapterDataList.size()) - 1;
+    std::string table;
+    std::set<const TemplateFile*> met;
+    EachLevel([&](LevelData& level) {
+        for (const WaveInfo& wave : level.GetWaveInfoList())
+            for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
+                if (enemies.EnemyPrefab && met.insert(enemies.EnemyPrefab).second)
+                    table += fmt::format("{:20}{:7}  Chapter {} Stage {} Wave {}\n", enemies.EnemyPrefab->FileName(),
+                                         GetEnemyCount(KeyOf(enemies.EnemyPrefab), lastChapter, Last, Last),
+                                         level.ChapterIndex, level.LevelIndex, wave.WaveIndex);
+    });
+    return table;
+}
+
 std::string WavesAsJson() {
     return ExportedLevels<StageInfoJson>([](LevelData& level) {
         StageInfoJson stage;
@@ -170,6 +212,14 @@ static bool HasEntryPipe(const std::string& board) {
     });
 }
 
+static const char* FlawOf(const WaveEnemyInfo& enemies) {
+    if (enemies.SpawnCount < 1) return ": spawn count is 0";
+    if (!enemies.EnemyPrefab) return ": an entry has no enemy template";
+    const auto parts = enemies.EnemyPrefab->Sample().GetAllInChildren<Component>(false);
+    const auto isTarget = [](const Component* part) { return part->Type().name == "HittableTarget"; };
+    return std::ranges::any_of(parts, isTarget) ? nullptr : " hittable target is null";
+}
+
 void CheckCampaign() {
     const LevelDataContainer& campaign = LevelDataContainer::Instance();
     const Node where{.file = "config/Level Data Container.json"};
@@ -180,7 +230,7 @@ void CheckCampaign() {
         else Mistake(where, Text(place, " has no row in LevelConfig"));
         for (const WaveInfo& wave : level.GetWaveInfoList())
             for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
-                if (enemies.SpawnCount < 1) Mistake(where, Text(place, " wave ", wave.WaveIndex, ": spawn count is 0"));
+                if (const char* flaw = FlawOf(enemies)) Mistake(where, Text(place, " wave ", wave.WaveIndex, flaw));
     });
     const auto* rows = ConfigManager::GetConfig<ChapterConfigTable>();
     for (const auto& chapter : campaign.ChapterDataList)

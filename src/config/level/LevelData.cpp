@@ -52,3 +52,11 @@ int ChapterData::GetResistanceCount() const {
     const ChapterConfig* config = ConfigManager::FindRow<ChapterConfigTable>(ChapterIndex);
     return config ? config->ResistanceCount : ResistanceCount;
 }
+
+void LevelData::SetCoinEarning(const LevelDataContainer& container) {
+    constexpr int FirstChaptersIncome = 50;
+    for (WaveInfo& wave : GetWaveInfoList()) {
+        if (ChapterIndex == 0) wave.TotalIncome = FirstChaptersIncome;
+        else wave.RecalculateEarning(container);
+    }
+}

@@ -11,10 +11,11 @@ class LevelData : public Tracked {
 public:
     static void Describe(Description& level);
 
-    void Init() { _isLoadedWave = false; }        // the next battle builds its waves anew
-    std::vector<WaveInfo>& GetWaveInfoList();     // from the tables
-    TemplateFile* GetFinalBossPrefab();           // the first boss of the last wave
-    const struct LevelConfig* GetConfig() const;  // its row, or none
+    void Init() { _isLoadedWave = false; }                           // the next battle builds its waves anew
+    std::vector<WaveInfo>& GetWaveInfoList();                        // from the tables
+    TemplateFile* GetFinalBossPrefab();                              // the first boss of the last wave
+    void SetCoinEarning(const class LevelDataContainer& container);  // of all its waves
+    const struct LevelConfig* GetConfig() const;                     // its row, or none
     template <class T> const T& ValueOf(T LevelConfig::* inRow, T LevelData::* own) const {
         const LevelConfig* row = GetConfig();
         return row ? row->*inRow : this->*own;

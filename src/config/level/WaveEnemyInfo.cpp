@@ -1,5 +1,7 @@
 #include "config/level/WaveEnemyInfo.h"
 #include "config/Cells.h"
+#include "config/ConfigManager.h"
+#include "config/tables/CampaignTables.h"
 
 void WaveEnemyInfo::Describe(Description& info) {
     info.Fields<&WaveEnemyInfo::StartAfterPreviousWavePercentage, &WaveEnemyInfo::EnemySpawnType,
@@ -16,4 +18,8 @@ WaveEnemyInfo WaveEnemyInfo::Parse(std::string_view text) {
             parts.Float(4),
             Content::Find<TemplateFile>(parts[5]),
             parts.Int(6)};
+}
+
+const EnemyConfig* WaveEnemyInfo::GetEnemyConfig() const {
+    return ConfigManager::FindRow<EnemyConfigTable>(EnemyPrefabId);
 }

@@ -8,6 +8,7 @@ enum class EnemyCategory { Enemy, Boss };
 struct WaveEnemyInfo {
     static void Describe(Description& info);
     static WaveEnemyInfo Parse(std::string_view text);
+    const struct EnemyConfig* GetEnemyConfig() const;  // its row, or none
 
     float StartAfterPreviousWavePercentage = 0;  // of the entry before it: so many must be dead
     ::EnemySpawnType EnemySpawnType = ::EnemySpawnType::Random;

@@ -194,3 +194,37 @@ bool AssetBundleUtils::ResolveAssetPath(std::string_view path, std::string& bund
     asset = path.substr(slash + 1);
     return true;
 }
+
+LoadSceneOperation AssetBundleManager::LoadScene(std::string bundleName, std::string levelName, bool additive) {
+    const bool isHeld = LoadAssetBundle(bundleName);
+    const LoadSceneOperation loading = LoadSceneAsync(bundleName, std::move(levelName), additive);
+    if (isHeld) UnloadAssetBundle(bundleName);  // the scene holds it now
+    return loading;
+}
+
+void AssetBundleManager::UnloadUnusedAssets() {
+    std::vector<std::string> unused;
+    for (const auto& [name, cache] : _assetBundleCache)
+        if (!cache->InUse()) unused.push_back(name);
+    for (const std::string& name : unused)
+        if (FindCache(name)) Drop(name);
+}
+
+std::string AssetBundleManager::LoadFile(std::string_view path, bool fromResourcesPath) {
+    std::string bytes;
+    if (!fromResourcesPath) DataFolder::Read(path, bytes);
+    else if (const auto* text = Content::Find<TextAsset>(path)) bytes = text->text;
+    return bytes;
+}
+
+void AssetBundleManager::UpdateLocalVersionConfig(const BundleInfo& downloadedBundle) {
+    VersionConfig config = _localVersionConfig;
+    if (BundleInfo* known = config.Find(downloadedBundle.Name)) {
+        known->MD5 = downloadedBundle.MD5;
+        known->Size = downloadedBundle.Size;
+        known->Encrypted = downloadedBundle.Encrypted;
+    } else {
+        config.Bundles.push_back(downloadedBundle);
+    }
+    SaveVersionConfig(std::move(config));
+}

@@ -68,8 +68,13 @@ public:
     }
     // From a bundle below "scenes"
     LoadSceneOperation LoadSceneAsync(std::string bundleName, std::string levelName, bool additive);
+    LoadSceneOperation LoadScene(std::string bundleName, std::string levelName, bool additive);  // its bundle at once
+    void UnloadUnusedAssets();  // bundles that nobody has retained
+    // Of the data folder, or a text of the content by its path without ending. Empty when there is none.
+    static std::string LoadFile(std::string_view path, bool fromResourcesPath);
 
     // For the remote update.
+    void UpdateLocalVersionConfig(const BundleInfo& downloadedBundle);
     const VersionConfig& LocalVersionConfig() const { return _localVersionConfig; }
     void SaveVersionConfig(VersionConfig config);  // to be used from now on, and at the next start
     std::string GetUpdatedPath(const BundleInfo& info, const VersionConfig& config) const;  // in the data folder

@@ -96,9 +96,24 @@ static void Send() {
     screen->painter.Send(screen->renderer);
 }
 
+// Into a corner of the hidden picture, and from there over the whole window.
+static void SendCoarsely(float scale) {
+    SDL_SetRenderTarget(screen->renderer, screen->picture);
+    SDL_RenderSetScale(screen->renderer, scale, scale);
+    Send();
+    SDL_SetRenderTarget(screen->renderer, nullptr);
+    const SDL_Rect drawn{0, 0, static_cast<int>(PictureWidth * scale), static_cast<int>(PictureHeight * scale)};
+    SDL_SetTextureScaleMode(screen->picture, SDL_ScaleModeLinear);
+    SDL_RenderClear(screen->renderer);
+    SDL_RenderCopy(screen->renderer, screen->picture, &drawn, nullptr);
+}
+
 void Display::Show() {
     if (!screen) return;
-    Send();
+    float sharpness;
+    SDL_RenderGetScale(screen->renderer, &sharpness, nullptr);
+    if (renderScale < 1) SendCoarsely(std::min(sharpness * renderScale, 1.f));
+    else Send();
     SDL_RenderPresent(screen->renderer);
 }
 

@@ -8,6 +8,7 @@ public:
     static bool Open(Kind kind, std::string_view title);  // false without a display; throws for a useless one
     static void Close();
     static bool IsOpen();
+    static inline float renderScale = 1;  // below 1 the window is drawn with fewer pixels and stretched
 
     static void DrawWorld();                           // cameras, world, canvases, in the picture of this frame
     static void Show();                                // brings it to the window

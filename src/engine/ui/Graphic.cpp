@@ -18,7 +18,7 @@ Area Graphic::Filled() const {
 void Image::Describe(Description& image) {
     Graphic::Describe(image);
     image.Fields<&Image::sprite, &Image::fill, &Image::fillAmount, &Image::isSliced, &Image::keepsShape, &Image::isGrey,
-                 &Image::isGlowing, &Image::flash>();
+                 &Image::greyAmount, &Image::isGlowing, &Image::flash>();
 }
 
 void Image::SetNativeSize() {
@@ -27,7 +27,9 @@ void Image::SetNativeSize() {
 
 void Image::Draw(Painter& painter) const {
     if (isGlowing) painter.SetGlowing(true);
-    DrawSprite(painter, colour, isGrey ? Look::Grey : Look::Normal);
+    const float grey = isGrey ? std::clamp(greyAmount, 0.f, 1.f) : 0;
+    if (grey < 1) DrawSprite(painter, colour, Look::Normal);
+    if (grey > 0) DrawSprite(painter, colour.WithAlpha(colour.a * grey), Look::Grey);
     if (flash.a > 0) DrawSprite(painter, flash.WithAlpha(flash.a * colour.a), Look::Light);
     if (isGlowing) painter.SetGlowing(false);
 }

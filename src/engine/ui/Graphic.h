@@ -36,6 +36,7 @@ public:
     float fillAmount = 1;
     bool isSliced = false;  // corners keep their size; filled in part, it gets shorter instead of being cut
     bool keepsShape = false, isGrey = false, isGlowing = false;
+    float greyAmount = 1;  // how grey it is when it is
     Colour flash = Clear;  // laid over the light parts, by its alpha
 
 private:

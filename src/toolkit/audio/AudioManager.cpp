@@ -23,6 +23,13 @@ void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
     source.Play();
 }
 
+SoundEmitter& SoundEmitter::WithRandomPitch(float min, float max) {
+    auto& source = GetOrAdd<AudioSource>();
+    source.pitch += Random::Between(min, max);
+    if (IsSounding()) source.Play();
+    return *this;
+}
+
 void SoundEmitter::Stop() {
     _data = nullptr;
     Get<AudioSource>()->Stop();
@@ -50,6 +57,10 @@ void AudioManager::OnWake() {
         if (data.AudioSignal) data.AudioSignal->AddListener<&AudioManager::PlayAudioData>(this, index);
         else Log::Warning("Audio data found with null AudioSignal reference");
     }
+    ApplyInitialVolumeSettings();
+}
+
+void AudioManager::ApplyInitialVolumeSettings() {
     SetVolume(AudioGroupType::SFX, _sfxVolume);
     SetVolume(AudioGroupType::MUSIC, _musicVolume);
 }

@@ -34,6 +34,7 @@ class SoundEmitter : public Component {
 public:
     void Play(const AudioData& data, Sound& clip, float volume);
     void Stop();
+    SoundEmitter& WithRandomPitch(float min = -0.05f, float max = 0.05f);  // so much more, from its start again
     bool IsSounding() const { return _data; }
     const AudioData& Data() const { return *_data; }
 
@@ -55,6 +56,7 @@ public:
 
     // 0 to 1; at 0 no new ones start, but the last music does once it may be heard.
     void SetVolume(AudioGroupType group, float volume);
+    void ApplyInitialVolumeSettings();
     float GetVolume(AudioGroupType group) const { return group == AudioGroupType::MUSIC ? _musicVolume : _sfxVolume; }
     bool IsGroupAllowedToPlay(AudioGroupType group) const { return GetVolume(group) > 0; }
 

@@ -6,12 +6,13 @@
 
 void UIAnimation::Describe(Description& animation) {
     animation.Fields<&UIAnimation::_audioSignal, &UIAnimation::_customTransform, &UIAnimation::_scaleMultiplier,
-                     &UIAnimation::_duration, &UIAnimation::_rotAmount>();
+                     &UIAnimation::_duration, &UIAnimation::_rotAmount, &UIAnimation::_rotDuration,
+                     &UIAnimation::_initialScaleForced>();
 }
 
 void UIAnimation::OnWake() {
     if (!_customTransform) _customTransform = Object();
-    _initialScale = _customTransform->scale;
+    _initialScale = _initialScaleForced.value_or(_customTransform->scale);
     _initialRotation = _customTransform->rotation;
     _scaleMultiplier = std::clamp(_scaleMultiplier, 0.965f, 1.f);
 }
@@ -22,10 +23,11 @@ void UIAnimation::OnClick() {
 }
 
 void UIAnimation::Change(Vector scale, float degrees, float overshoot) {
-    if (_scaleMultiplier == 1) return;
+    if (_scaleMultiplier == 1 && _rotAmount == 0) return;
     Tweens::CompleteAll(*_customTransform);
     Tween::Scale(*_customTransform, scale, _duration).Along(OutBack).InRealTime();
-    if (_rotAmount != 0) Tween::Turn(*_customTransform, degrees, _duration).Along(OutBack.By(overshoot)).InRealTime();
+    if (_rotAmount != 0)
+        Tween::Turn(*_customTransform, degrees, _rotDuration).Along(OutBack.By(overshoot)).InRealTime();
 }
 void UIAnimation::OnPress(Vector) { Change(_initialScale * _scaleMultiplier, _rotAmount, 1.2f); }
 void UIAnimation::OnRelease(Vector) { Change(_initialScale, _initialRotation.AngleZ(), 2); }

@@ -20,6 +20,8 @@ private:
     float _scaleMultiplier = 0.965f;    // 1: it keeps still
     float _duration = 0.2f;             // seconds
     float _rotAmount = 0;               // degrees
+    float _rotDuration = 0.2f;
+    std::optional<Vector> _initialScaleForced;  // for what is still growing when it wakes
     Vector _initialScale;
     Rotation _initialRotation;
 };

@@ -75,3 +75,6 @@ void CommonStuffs::HideNoInternetPanel() {
 }
 
 void CommonStuffs::ToggleHandUI(bool state) { _handUI->SetActive(state); }
+
+void CommonStuffs::OnLoadLobby() { Canvas::Of(Object())->takesInput = true; }
+void CommonStuffs::OnLoadLevel() { Canvas::Of(Object())->takesInput = false; }

@@ -40,6 +40,8 @@ public:
     void ShowNoInternetPanel() { _noInternetPanel->Show(); }
     void HideNoInternetPanel();
     void ToggleHandUI(bool state);
+    void OnLoadLobby();  // its canvas takes input
+    void OnLoadLevel();  // and no more
 
     Ref<class UIFocus> UIFocus;
     Ref<class UITransition> UITransition;

@@ -13,12 +13,16 @@ float ScrollRectFocus::GetFocusNormalizedValue(const ScrollView& view, int index
     return index <= 0 ? 0 : std::min(static_cast<float>(index) / static_cast<float>(shown), 1.f);
 }
 
-static Tween ScrollTo(ScrollView& view, Vector position, float duration) {
-    return Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(view, position, duration);
+static Tween ScrollTo(ScrollView& view, Vector position, float duration, bool snapping) {
+    const Tween scrolling = Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(view, position, duration);
+    const auto snap = [&view](float) {
+        view.SetPosition({std::round(view.Position().x), std::round(view.Position().y)});
+    };
+    return snapping ? Tween(scrolling).OnStep(&view, snap) : scrolling;
 }
-Tween ScrollRectFocus::DOHorizontalFocusOnItem(ScrollView& view, int index, float duration) {
-    return ScrollTo(view, {GetFocusNormalizedValue(view, index), view.Position().y}, duration);
+Tween ScrollRectFocus::DOHorizontalFocusOnItem(ScrollView& view, int index, float duration, bool snapping) {
+    return ScrollTo(view, {GetFocusNormalizedValue(view, index), view.Position().y}, duration, snapping);
 }
-Tween ScrollRectFocus::DOVerticalFocusOnItem(ScrollView& view, int index, float duration) {
-    return ScrollTo(view, {view.Position().x, GetFocusNormalizedValue(view, index)}, duration);
+Tween ScrollRectFocus::DOVerticalFocusOnItem(ScrollView& view, int index, float duration, bool snapping) {
+    return ScrollTo(view, {view.Position().x, GetFocusNormalizedValue(view, index)}, duration, snapping);
 }

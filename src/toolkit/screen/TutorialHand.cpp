@@ -14,10 +14,14 @@ void TutorialHand::MoveTo(Vector screenPoint, float duration, Callback<> onCompl
     Tween::Move(*_handHolder, screenPoint, duration).Along(InOutQuad).Then(this, [onComplete] { onComplete(); });
 }
 
-void TutorialHand::KillTutorial() {
+void TutorialHand::KillAllTween() {
     _drawOrTap.Kill();
     Tweens::KillAll(*_handHolder);
     Tweens::KillAll(*_handPoint);
+}
+
+void TutorialHand::KillTutorial() {
+    KillAllTween();
     _handPoint->colour.a = 0;
     _handHolder->scale = {1, 1, 1};
 }
@@ -38,10 +42,20 @@ void TutorialHand::SetTap(Vector screenPoint) {
 
 void TutorialHand::SetTap(const SceneObject& thing) { SetTap(Canvas::ScreenPlaceOf(thing)); }
 
-static Vector OnScreen(Vector worldPlace) {
-    const Camera* camera = Camera::Main();
+void TutorialHand::SetMainCam(Camera& camera) { _mainCamera = camera; }
+
+Vector TutorialHand::OnScreen(Vector worldPlace) const {
+    const Camera* camera = _mainCamera ? _mainCamera.Get() : Camera::Main();
     return camera ? camera->ToScreen(worldPlace) : worldPlace;
 }
+
+void TutorialHand::SetPathDraw(const std::vector<Ref<SceneObject>>& objects, const SceneObject* continuousObject) {
+    std::vector<Vector> points;
+    for (const SceneObject& object : Living(objects)) points.push_back(object.WorldPosition());
+    const Vector continuousPoint = continuousObject ? continuousObject->WorldPosition() : Vector{};
+    SetPathDraw(points, continuousObject ? &continuousPoint : nullptr);
+}
+
 void TutorialHand::SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint) {
     constexpr float UnitsPerSecond = 0.5f;
     const auto isContinuous = [=](Vector point) {

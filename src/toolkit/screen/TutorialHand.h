@@ -17,13 +17,18 @@ public:
     void SetTap(const SceneObject& thing);  // an element, or something in the world
     // Again and again along these places of the world. It lifts at each but the continuous one.
     void SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, const Vector* continuousPoint = nullptr);
-    void KillTutorial();  // invisible and at rest
+    void SetPathDraw(const std::vector<Ref<SceneObject>>& objects, const SceneObject* continuousObject);
+    void KillTutorial();                    // invisible and at rest
+    void KillAllTween();                    // it stays as it is
+    void SetMainCam(class Camera& camera);  // through which the world is seen, if not the main one
 
     SceneObject& HandHolder() const { return *_handHolder; }
 
 private:
     void OnStart() override { HideHand(); }
     Tween Fade(float alpha, float duration);
+    Vector OnScreen(Vector worldPlace) const;
+    Ref<Camera> _mainCamera;
     Ref<SceneObject> _handHolder;
     Ref<Image> _handPoint;
     Tween _drawOrTap;

@@ -20,3 +20,9 @@ void XpVisualizer::SetXp(float xp) {
     while (_currentLevel < top && _levelXpCurve->GetYFromX(static_cast<float>(_currentLevel)) <= xp) ++_currentLevel;
     if (_currentLevel < top) _currentLevel = std::max(_currentLevel - 1, 0);
 }
+
+void XYCurve::ApplyCurveToList() {
+    xyList.clear();
+    for (int x = 1; x <= GetXMax(); ++x) xyList.push_back(GetYFromX(static_cast<float>(x)));
+    xyList.push_back(GetYMax());
+}

@@ -10,6 +10,9 @@ public:
     int GetXMax() const;  // of its last point, rounded up
     float GetYMax() const { return GetYFromX(static_cast<float>(GetXMax())); }
     float GetInterpolation(int a, int b, float y) const;  // how far y has come from the value at a to that at b
+    void ApplyCurveToList();                              // its values at 1, 2 and so on, the last one twice
+
+    std::vector<float> xyList;
 
 private:
     KeyedCurve _xyCurve;
