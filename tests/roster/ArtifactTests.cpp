@@ -1,0 +1,122 @@
+#include "Player.h"
+#include "base/Random.h"
+#include "config/tables/ProgressTables.h"
+#include "roster/ArtifactManager.h"
+#include "roster/screens/artifacts/ArtifactBoxes.h"
+#include "save/documents/ArtifactData.h"
+#include "store/DataFolder.h"
+
+static ArtifactManager& Shelf() { return ArtifactManager::Instance(); }
+
+static Opening Owning(const std::string& artifacts, int gold = 0) { return Player(8, gold, {{"ArtifactData", artifacts}}); }
+
+TEST_CASE("researches cost more and more, until every artifact is at its top; then nothing is taken") {
+    TestGame game(Player(8, 174));
+    Shelf().ClickLevelUp();
+    CHECK(Saved<ArtifactData>().ActiveItems.IsEmpty());
+
+    ResourceManager::AddResource(ResourceType::Coin_Gold, 1'000'000, {});
+    std::vector<int> prices;
+    while (Shelf().CanResearch()) {
+        const int before = Gold();
+        Shelf().ClickLevelUp();
+        prices.push_back(before - Gold());
+    }
+    CHECK(std::vector(prices.begin(), prices.begin() + 4) == std::vector{175, 200, 250, 300});
+    CHECK(prices.back() == 2625);
+    for (const ArtifactConfig& row : ConfigManager::GetConfig<ArtifactConfigTable>()->Rows())
+        CHECK(Shelf().GetArtifactLevel(row.Id) == row.MaxLevel);
+    const int left = Gold();
+    Shelf().ClickLevelUp();
+    CHECK(Gold() == left);
+}
+
+TEST_CASE("an artifact comes the more easily the longer it has waited, and by equal chances when none has a weight") {
+    TestGame game(Player());
+    auto& table = *ConfigManager::GetConfig<ArtifactConfigTable>();
+    Saved<ArtifactData>().LevelUp(1002);
+    const auto drawn = [](float value) {
+        Random::Script({value});
+        return Shelf().FindLevelUpConfig()->Id;
+    };
+    // The owned one comes first and weighs 10 + 10 x 2; the other one 40 + 10 x 3.
+    table.ParseConfigure("1001,a,,i,d,1,40,10,5,1\n1002,b,,i,d,2,10,10,5,1");
+    CHECK(drawn(0.295f) == 1002);
+    CHECK(drawn(0.305f) == 1001);
+    table.ParseConfigure("1001,a,,i,d,1,0,-1,5,1\n1002,b,,i,d,2,0,0,5,1");
+    CHECK(drawn(0.45f) == 1002);
+    CHECK(drawn(0.55f) == 1001);
+}
+
+TEST_CASE("the equipped artifact counts a level higher, and can be changed only after an hour") {
+    TestGame game(Owning(R"({"ar_at": {"1": {"ar__c": 10}, "1002": {"ar__c": 10}}})"));
+    CHECK(Shelf().GetArtifactValues(Artifacts::ChestPool) == std::pair(0, 0));
+    Shelf().EquipArtifact(Artifacts::WallHealth);  // he hasn't got it
+    CHECK(Shelf().GetEquipId() == 0);
+
+    game.Tap("ArtifactTab");
+    game.Tap("Tip Jar");
+    CHECK(game.Shows("Coins after each wave: +20"));
+    game.Tap("EquipArtifact");
+    CHECK(game.Shows("Coins after each wave: +24"));
+    game.Tap("Close");
+
+    game.Pass(TestGame::Hour - 10);
+    game.Tap("Card Sleeve");
+    CHECK(!ArtifactItemBox::Instance()->CanEquipCurrentArtifact());
+    Shelf().EquipArtifact(Artifacts::ChestCards);
+    CHECK(Shelf().GetEquipId() == Artifacts::WaveEndCoins);
+    CHECK(game.Shows("00:00:03"));
+    CHECK(game.Shows("Equip"));
+    game.Tap("EquipArtifact");
+    CHECK(Shelf().GetArtifactValues(Artifacts::ChestCards) == std::pair(10, 20));  // its list ends there
+    CHECK(Shelf().GetArtifactValue(Artifacts::WaveEndCoins) == 20);
+}
+
+TEST_CASE("a time of equipping that lies in the future doesn't stretch the wait") {
+    TestGame game(Owning(R"({"ar_eq": 1, "ar_et": 9000000000000000000, "ar_at": {"1": {"ar__c": 1}}})"));
+    CHECK(Shelf().GetLeftTime() == 3600);
+    game.Restart(TestGame::Hour);
+    CHECK(Shelf().GetLeftTime() <= 0);
+}
+
+TEST_CASE("a research is the player's at once; its show holds the button, and tells the effect before and after") {
+    TestGame game(Owning(R"({"ar_eq": 1003, "ar_at": {"1003": {"ar__c": 2, "ar_c": 0}}})", 1000));
+    game.Tap("ArtifactTab");
+    game.Run(1);
+    Random::Script({0});
+    game.Tap("Research");
+    CHECK(Shelf().GetArtifactLevel(Artifacts::BossDamage) == 3);
+    CHECK(!Interface::Tap(*Interface::FindShown("Research")));
+    CHECK(game.Shows("15% -> 20%"));
+    game.Tap("Tap to continue");
+    game.Tap("Research");
+    CHECK(Gold() == 1000 - 175 - 200);
+}
+
+TEST_CASE("artifacts open by the player's level, or by his chapter while levels are off") {
+    TestGame game(Player(2, 1000));
+    CHECK(!Shelf().CanResearch());
+    SwitchPlayerLevelsOff();
+    CHECK(Shelf().CanResearch());
+}
+
+TEST_CASE("artifacts in the file of an older version are taken over") {
+    DataFolder::Write("artifact_data.json", R"({"ar_ct": 3, "ar_eq": 1009, "ar_at": {"1009": {"ar__c": 2, "ar_c": 1}}})");
+    TestGame game(Player());
+    CHECK(Shelf().GetArtifactValue(Artifacts::WallHealth) == 15);
+    CHECK(Shelf().GetCostGold() == 225);
+}
+
+TEST_CASE("the chests' box leafs through the levels of their artifacts") {
+    TestGame game(Owning(R"({"ar_at": {"1": {"ar__c": 9}}})"));
+    ArtifactChestBox::Instance()->OpenBox();
+    CHECK(game.Shows("+18"));
+    game.Tap("HigherLevel");
+    CHECK(game.Shows("+20"));
+    CHECK(game.Hides("HigherLevel", 0));
+    game.Tap("RateTab");
+    CHECK(game.Shows("LV 1"));
+    CHECK(game.Hides("LowerLevel", 0));
+    CHECK(game.Shows("Legendary"));
+}

@@ -1,0 +1,82 @@
+#include "Player.h"
+#include "roster/ArtifactManager.h"
+#include "roster/LevelRise.h"
+#include "roster/PlayerLevelManager.h"
+#include "skills/collection/CommanderDataManager.h"
+#include "toolkit/screen/CommonStuffs.h"
+#include "toolkit/screen/UIFocus.h"
+
+// The first levels take 48, 48, 72 and 72 experience; the second and the fourth bring a box with 150 gold.
+constexpr int ThreeLevelsAndABit = 48 + 48 + 72 + 22, Wren = 1;
+
+static bool IsSpotlightOn() { return CommonStuffs::Instance()->UIFocus->IsEnabled(); }
+
+TEST_CASE("experience waits in the player's box, which leads him to his road") {
+    TestGame game(Player(1));
+    Saved<CloudPlayerLevelData>().AddExp(47);
+    CHECK(game.Shows("47/48"));
+    game.Run(3);
+    CHECK(!IsSpotlightOn());
+
+    Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit - 47);
+    CHECK(game.Shows("22/72"));
+    CHECK(game.RunUntil(IsSpotlightOn, 5));
+    CHECK(PlayerLevelManager::GetCurrentLevel() == 1);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 3);
+    CHECK(!ArtifactManager::Instance().Unlock());
+
+    game.Drag({200, 1830}, {200, 1830});  // a tap into the spotlight
+    CHECK(game.Shows("Your level"));
+    CHECK(game.RunUntil([] { return !IsSpotlightOn(); }, 2));
+    CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 4);
+    CHECK(ArtifactManager::Instance().Unlock());
+}
+
+TEST_CASE("levels and their boxes are the player's before the show, and stay his when the game ends in it") {
+    TestGame game(Player(1));
+    Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
+    game.Tap("PlayerBox");
+    CHECK(Gold() == 300);
+    game.Run(1);
+    game.Restart();
+    CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
+    CHECK(PlayerLevelManager::GetCurrentExp() == 22);
+    CHECK(Gold() == 300);
+    CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));
+}
+
+TEST_CASE("the show can be skipped but not closed; the news and the boxes follow, and the commander when it closes") {
+    TestGame game(Player(1));
+    Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
+    game.Tap("PlayerBox");
+    game.Run(0.5f);
+    CHECK(!Interface::Tap(*Interface::FindShown("Close")));
+    game.Tap("Tap to skip");
+    CHECK(game.Shows("Level up!", 1));
+    CHECK(game.Shows("Towers up to level 4"));
+    game.Tap("Tap to continue");
+    CHECK(game.Shows("x300"));
+    game.Run(3);
+    game.Tap("Tap to continue");
+    CHECK(!CommanderDataManager::IsCommanderUnlock(Wren));
+    game.Tap("Close");
+    CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));
+    CHECK(Gold() == 300);
+}
+
+TEST_CASE("the last level can't be left, and only completed levels give their bonuses") {
+    TestGame game(Player(3));
+    CloudPlayerLevelData& player = Saved<CloudPlayerLevelData>();
+    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 4);
+    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::CritDamage) == 0);
+
+    player.AddExp(1'000'000);
+    const LevelRise rise = LevelRise::Take();
+    CHECK(rise.to == 40);
+    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 2 * 39);
+    CHECK(game.Shows("MAX"));
+    CHECK(LevelRise::Take().rewards.IsEmpty());
+    game.Run(3);
+    CHECK(!IsSpotlightOn());
+}
