@@ -8,6 +8,11 @@
 #include "rewards/RewardPackData.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "rewards/ui/BoxRewardInfoShow.h"
+#include "lobby/screens/TabController.h"
+#include "lobby/ui/PopBoxController.h"
+#include "roster/ArtifactManager.h"
+#include "roster/screens/artifacts/ArtifactBoxes.h"
+#include "roster/screens/unit/UiUnitStatInfoPanel.h"
 
 constexpr float LobbyFrameSeconds = 0.02f;
 
@@ -32,6 +37,13 @@ static constexpr void (*screens[])() = {
     [] { BoxRewardInfoShow::Open(5); },
     OpenChapterBox,
     OpenBoosterPack,
+    [] { TabController::instance->SwitchTo(TabType::Tower); },
+    [] { UiUnitStatInfoPanel::Instance()->ShowPanel(*UnitDataManager::Instance()->GetUnitData(1)); },
+    [] { PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel"); },
+    [] { TabController::instance->SwitchTo(TabType::Artifact); },
+    [] { ArtifactItemBox::Instance()->OpenBox(Artifacts::WallHealth); },
+    [] { ArtifactChestBox::Instance()->OpenBox(); },
+    [] { ArtifactManager::Instance().ClickLevelUp(); },
 };
 
 LobbyCost Lobby() {
@@ -39,6 +51,8 @@ LobbyCost Lobby() {
     World& world = session.GetWorld();
     world.Run(10, LobbyFrameSeconds);
     ResourceManager::AddResource(ResourceType::Gem_Purple, 10000, {});
+    ResourceManager::AddResource(ResourceType::Coin_Gold, 10000, {});
+    UnitDataManager::Instance()->UnlockUnitDataByChapter(9);
 
     constexpr int Frames = 500;
     LobbyCost cost{MillisecondsOnce([&] { world.Run(Frames * LobbyFrameSeconds, LobbyFrameSeconds); }) / Frames};

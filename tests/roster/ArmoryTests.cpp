@@ -105,7 +105,7 @@ TEST_CASE("free slots are filled when the lobby opens, and by the next unit that
 TEST_CASE("nothing is equipped before the player has said what becomes of his unfinished run") {
     TestGame game(Player());
     Unlock({LogJam});
-    SaveStore::Save(SavedRun::BoardKey, 1);
+    for (const char* key : {SavedRun::BoardKey, SavedRun::SessionKey}) SaveStore::Save(key, 1);
     game.Tap("TowerTab");
     game.Tap("Log Jam");
     game.Tap("EquipUnit");

@@ -49,18 +49,13 @@ static EnemyEntity& NewEnemy(const char* kind) {
 
 static float Coins() { return CoinManager::Instance()->CurrentCoinAmount(); }
 
-// What a hit of 100 by such a tower takes from an enemy, and what the run's records get of it.
-struct Blow {
-    Blow(TestGame& game, const char* enemyKind, int towerId, DamageType type = DamageType::Default) {
-        const Ref<HittableTarget> target = NewEnemy(enemyKind).HittableTarget;
-        const float before = TotalDamageCalculator::Instance()->TotalDamageDealt();
-        target->ReceiveHit({.damageType = type, .damage = 100, .damagerUnit = NewTower(towerId)});
-        game.Run(0.1f);
-        taken = 10'000 - target->HealthRemaining();
-        recorded = TotalDamageCalculator::Instance()->TotalDamageDealt() - before;
-    }
-    float taken, recorded;
-};
+// What a hit of 100 by such a tower takes from an enemy.
+static float Blow(TestGame& game, const char* enemyKind, int towerId, DamageType type = DamageType::Default) {
+    const Ref<HittableTarget> target = NewEnemy(enemyKind).HittableTarget;
+    target->ReceiveHit({.damageType = type, .damage = 100, .damagerUnit = NewTower(towerId)});
+    game.Run(0.1f);
+    return 10'000 - target->HealthRemaining();
+}
 
 TEST_CASE("the deck, the towers' levels and the player's level are at work in the next battle") {
     TestGame game(Player(11));
@@ -123,16 +118,17 @@ TEST_CASE("each artifact is at work in the next battle") {
     SUBCASE("more damage to bosses") {
         TestGame game(open(Artifacts::BossDamage, 10));
         EnterBattle(game);
-        CHECK(Blow(game, "combat/enemies/Boss1", Plinker).taken == doctest::Approx(150));
-        CHECK(Blow(game, "combat/enemies/Melee", Plinker).taken == doctest::Approx(100));
+        CHECK(Blow(game, "combat/enemies/Boss1", Plinker) == doctest::Approx(150));
+        CHECK(Blow(game, "combat/enemies/Melee", Plinker) == doctest::Approx(100));
     }
     SUBCASE("coins from critical hits") {
         TestGame game(open(Artifacts::CriticalCoin, 1));
         EnterBattle(game);
         makeCertain(Artifacts::CriticalCoin);
+        fight(game);
         Blow(game, "combat/enemies/Melee", Plinker, DamageType::Critical);
         Blow(game, "combat/enemies/Melee", Plinker);
-        game.Run(2);
+        game.Run(1.5f);
         CHECK(Coins() == stageCoins() + 1);
     }
     SUBCASE("offers that cost nothing") {
@@ -143,17 +139,11 @@ TEST_CASE("each artifact is at work in the next battle") {
         for (const Ref<UIOptionItem>& slot : UIOptionPanel::Instance()->GetUIOptionItems()) CHECK(slot->CurrentPrice() == 0);
     }
     SUBCASE("more gold from the coins that are left") {
-        std::vector<int> gold;
-        for (const int id : {Artifacts::ChestCards, Artifacts::LeftoverGold}) {
-            DataFolder::DeleteAll();
-            TestGame game(open(id, 5));
-            EnterBattle(game);
-            CoinManager::Instance()->AddCoin(500);  // a hundred of them count
-            GameManager::Instance()->OnGameEnd(true);
-            game.Run(10);
-            gold.push_back(Gold());
-        }
-        CHECK(gold[1] == gold[0] + 50);
+        TestGame game(open(Artifacts::LeftoverGold, 5));
+        EnterBattle(game);
+        CoinManager::Instance()->AddCoin(500);  // a hundred of them count
+        GameManager::Instance()->OnGameEnd(true);
+        CHECK(Gold() == 50);
     }
 }
 
@@ -171,9 +161,12 @@ TEST_CASE("in repeated chapters enemies resist the player's favourites and fear 
     LevelProgressManager::Instance()->DebugSet(12, 0);
     REQUIRE(LevelProgressManager::Instance()->LoopCount > 0);
     EnterBattle(game);
-    CHECK(Blow(game, "combat/enemies/Melee", Plinker).taken == doctest::Approx(30));
-    CHECK(Blow(game, "combat/enemies/Melee", LogJam).taken == doctest::Approx(130));
-    CHECK(Blow(game, "combat/enemies/Melee", BigHello).taken == doctest::Approx(100));
+    CHECK(Blow(game, "combat/enemies/Melee", Plinker) == doctest::Approx(30));
+    const std::vector<int> weaknesses = PlayerUnitUsageManager::GetCurrentMatchUp().weaknesses;
+    REQUIRE(weaknesses.size() == 1);
+    CHECK(!Roster().IsUnitEquiped(weaknesses[0]));
+    CHECK(Blow(game, "combat/enemies/Melee", weaknesses[0]) == doctest::Approx(130));
+    CHECK(Blow(game, "combat/enemies/Melee", BigHello) == doctest::Approx(100));
     CHECK(NewTower(Plinker).SetupResistWeaknessIcon().isShown);
     CHECK(SaveStore::Load<ChapterUnitMatchUpInfo>("Chapter_Unit_Match_Up_Info_Save_Key").resistanceUnitInfos ==
           std::vector{4711});

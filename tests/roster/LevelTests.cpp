@@ -57,8 +57,7 @@ TEST_CASE("the show can be skipped but not closed; the news and the boxes follow
     CHECK(game.Shows("Towers up to level 4"));
     game.Tap("Tap to continue");
     CHECK(game.Shows("x300"));
-    game.Run(3);
-    game.Tap("Tap to continue");
+    game.Tap("Collect");
     CHECK(!CommanderDataManager::IsCommanderUnlock(Wren));
     game.Tap("Close");
     CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));

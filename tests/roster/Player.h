@@ -7,6 +7,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "save/documents/CloudUnitData.h"
+#include "ui/Touch.h"
 #include "units/data/UnitData.h"
 
 // Units by their configuration ids. The first five are everybody's deck.

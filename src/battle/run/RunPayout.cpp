@@ -30,10 +30,11 @@ static int Share(int amount, float share) { return ToInt(std::ceil(static_cast<f
 void RunPayout::OnStart() { GameManager::OnGameEndEvent.Add<&RunPayout::OnGameEnd>(this); }
 
 void RunPayout::OnGameEnd(bool isWin) {
-    if (ExperienceOrbManager::CheckExperienceOrbOpen()) return NakamaManager::Instance()->SavePendingData();
-    CollectRewards(isWin);
-    unitRewardCardDataList = GetUnitCardRewardList();
-    GiveReward(1, PlacementType::game_end_reward);
+    if (!ExperienceOrbManager::CheckExperienceOrbOpen()) {
+        CollectRewards(isWin);
+        unitRewardCardDataList = GetUnitCardRewardList();
+        GiveReward(1, PlacementType::game_end_reward);
+    }
     if (isWin) ConvertLeftoverCoins();
     Settle();
 }
@@ -83,8 +84,10 @@ void RunPayout::ConvertLeftoverCoins() {
                                  static_cast<float>(ConfigManager::GetConfig<CommonConst>()->GoldConversionLimit));
     if (coins <= 0) return;
     const auto percent = static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::LeftoverGold));
-    const int gold = ToInt(std::ceil(coins)), bonus = ToInt(std::ceil(coins * percent / 100));
-    ResourceManager::AddResource(ResourceType::Coin_Gold, gold, PlacementType::game_end_reward);
+    const int gold = ExperienceOrbManager::CheckExperienceOrbOpen() ? 0 : ToInt(std::ceil(coins));
+    const int bonus = ToInt(std::ceil(coins * percent / 100));
+    if (gold + bonus <= 0) return;
+    if (gold > 0) ResourceManager::AddResource(ResourceType::Coin_Gold, gold, PlacementType::game_end_reward);
     if (bonus > 0)
         ResourceManager::AddResource(ResourceType::Coin_Gold, bonus, PlacementType::artifact_game_end_reward);
 

@@ -5,7 +5,8 @@
 #include "toolkit/studio/Transaction.h"
 
 // Pays for a run in the moment it ends, and saves at once: the stage's rewards by the waves that were completed, its
-// unit cards, and gold for the coins that a winner has left. While experience orbs are open, they are the only pay.
+// unit cards, and gold for the coins that a winner has left. While experience orbs are open, they are the only pay,
+// but for the share of those coins that an artifact adds.
 class RunPayout : public SingletonNonpersistent<RunPayout> {
 public:
     static void Describe(Description& payout);

@@ -5,7 +5,7 @@
 #include "toolkit/screen/Hole.h"
 #include <algorithm>
 
-void UIFocusTarget::Reset() { targetButton = Object().GetInParents<Button>(); }
+void UIFocusTarget::Reset() { targetButton = Object().GetInParents<Selectable>(); }
 
 bool UIFocusTarget::Evaluate() {
     if (!targetButton) {
@@ -16,7 +16,7 @@ bool UIFocusTarget::Evaluate() {
         Log::Error("targetButton is not interactable");
         return false;
     }
-    targetButton->Click();
+    targetButton->OnClick();
     return true;
 }
 

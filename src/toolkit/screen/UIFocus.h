@@ -6,12 +6,12 @@
 enum class UIFocusType { Radial, Rectangular };
 enum class AlignmentType { CENTER, LEFT, RIGHT, TOP, BOTTOM };
 
-// On an element that the spotlight shows: the button that a tap there presses.
+// On an element that the spotlight shows: the button or toggle that a tap there presses.
 class UIFocusTarget : public Component {
 public:
     void Reset();     // the one on the same object, or the nearest above
     bool Evaluate();  // presses it; false when that isn't possible
-    Ref<Button> targetButton;
+    Ref<Selectable> targetButton;
 };
 
 // The tutorial's spotlight: darkens the screen but for a hole around one element, and lets taps on that element
