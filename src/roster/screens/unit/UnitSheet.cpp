@@ -50,6 +50,7 @@ void UnitSheet::Describe(Description& sheet) {
     sheet.Required<&Self::icon, &Self::_frame, &Self::_tag, &Self::_rarityText, &Self::_name, &Self::_description,
                    &Self::_levelText, &Self::_levelNumber, &Self::_unitParts, &Self::_mythicBadge, &Self::_unitStats,
                    &Self::_bouncerStats, &Self::_abilities, &Self::_shine, &Self::_sparks>();
+    sheet.Fields<&Self::_pieceScale>();
 }
 
 void UnitSheet::Show(const UnitData& unit) {
@@ -81,6 +82,8 @@ void UnitSheet::ShowFrame(RarityType rarity) {
     _bouncerStats->SetActive(!isUnit);
     icon->colour = White;
     icon->Object().rotation = {};
+    Tweens::KillAll(icon->Object());
+    icon->Object().scale = isUnit ? Vector{1, 1, 1} : _pieceScale;
     _shine->Stop();
 }
 

@@ -28,4 +28,5 @@ private:
     Ref<class Rows> _abilities;
     Ref<class Shine> _shine;
     Ref<class ParticleEffect> _sparks;
+    Vector _pieceScale{1, 1, 1};  // of a picture from the board, which is not made to be shown so large
 };
