@@ -1,6 +1,8 @@
 // The lobby of a player who has come far, without a display.
 #include "Cost.h"
 #include "app/Session.h"
+#include "lobby/screens/TabController.h"
+#include "lobby/ui/PopBoxController.h"
 #include "rewards/ChestPity.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
@@ -8,8 +10,6 @@
 #include "rewards/RewardPackData.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "rewards/ui/BoxRewardInfoShow.h"
-#include "lobby/screens/TabController.h"
-#include "lobby/ui/PopBoxController.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"

@@ -26,6 +26,7 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     Roster().AddUnitCard(Plinker, 1);
     game.Tap("UpgradeCard");
     CHECK(LevelOf(Plinker) == 1);
+    game.Tap("Close");  // he is offered gold
     game.Tap("BattleTab");
     CHECK(!IsTabMarked());
     ResourceManager::AddResource(ResourceType::Coin_Gold, 1, {});

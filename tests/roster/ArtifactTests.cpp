@@ -8,7 +8,9 @@
 
 static ArtifactManager& Shelf() { return ArtifactManager::Instance(); }
 
-static Opening Owning(const std::string& artifacts, int gold = 0) { return Player(8, gold, {{"ArtifactData", artifacts}}); }
+static Opening Owning(const std::string& artifacts, int gold = 0) {
+    return Player(8, gold, {{"ArtifactData", artifacts}});
+}
 
 TEST_CASE("researches cost more and more, until every artifact is at its top; then nothing is taken") {
     TestGame game(Player(8, 174));
@@ -102,7 +104,8 @@ TEST_CASE("artifacts open by the player's level, or by his chapter while levels 
 }
 
 TEST_CASE("artifacts in the file of an older version are taken over") {
-    DataFolder::Write("artifact_data.json", R"({"ar_ct": 3, "ar_eq": 1009, "ar_at": {"1009": {"ar__c": 2, "ar_c": 1}}})");
+    DataFolder::Write("artifact_data.json",
+                      R"({"ar_ct": 3, "ar_eq": 1009, "ar_at": {"1009": {"ar__c": 2, "ar_c": 1}}})");
     TestGame game(Player());
     CHECK(Shelf().GetArtifactValue(Artifacts::WallHealth) == 15);
     CHECK(Shelf().GetCostGold() == 225);

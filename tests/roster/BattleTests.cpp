@@ -1,7 +1,4 @@
 #include "Player.h"
-#include "config/tables/CampaignTables.h"
-#include "config/tables/ProgressTables.h"
-#include "toolkit/studio/StudioHelper.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
@@ -14,6 +11,8 @@
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
+#include "config/tables/CampaignTables.h"
+#include "config/tables/ProgressTables.h"
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "skills/RunValues.h"
@@ -21,6 +20,7 @@
 #include "skills/SuperChestManager.h"
 #include "skills/views/SkillChoseBox.h"
 #include "store/SaveStore.h"
+#include "toolkit/studio/StudioHelper.h"
 #include "ui/Canvas.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
@@ -79,7 +79,8 @@ TEST_CASE("each artifact is at work in the next battle") {
     };
     const auto stageCoins = [] {
         const LevelProgressManager& progress = *LevelProgressManager::Instance();
-        return static_cast<float>(progress.GetLevelConfigByLevelData(progress.GetCurrentLevelData())->InitialCoinAmount);
+        return static_cast<float>(
+            progress.GetLevelConfigByLevelData(progress.GetCurrentLevelData())->InitialCoinAmount);
     };
     const auto makeCertain = [](int id) {
         ConfigManager::GetConfig<ArtifactConfigTable>()->ParseConfigure(Text(id, ",a,,icons/gold,d,1,1,1,1,100"));
@@ -136,7 +137,8 @@ TEST_CASE("each artifact is at work in the next battle") {
         EnterBattle(game);
         makeCertain(Artifacts::FreeOffer);
         UIOptionPanel::Instance()->OnReroll();
-        for (const Ref<UIOptionItem>& slot : UIOptionPanel::Instance()->GetUIOptionItems()) CHECK(slot->CurrentPrice() == 0);
+        for (const Ref<UIOptionItem>& slot : UIOptionPanel::Instance()->GetUIOptionItems())
+            CHECK(slot->CurrentPrice() == 0);
     }
     SUBCASE("more gold from the coins that are left") {
         TestGame game(open(Artifacts::LeftoverGold, 5));

@@ -29,7 +29,8 @@ TEST_CASE("rarities get the shares of their table, and two in five kinds come fr
     const RarityChanceData table{1000, {{RarityType::Common, 60}, {RarityType::Epic, 30}, {RarityType::Mythic, 10}}};
     std::map<RarityType, int> cards;
     for (const auto& [unit, amount] : Roster().GetUnlockedUnitsByRarity(table, 20)) cards[unit->rarityType] += amount;
-    CHECK(cards == std::map<RarityType, int>{{RarityType::Common, 670}, {RarityType::Epic, 330}});  // he has no mythic one
+    CHECK(cards ==
+          std::map<RarityType, int>{{RarityType::Common, 670}, {RarityType::Epic, 330}});  // he has no mythic one
 
     const auto commons = Roster().GetUnlockedUnitsByRarity({9, {{RarityType::Common, 100}}}, 3);
     REQUIRE(commons.size() == 3);
@@ -40,8 +41,10 @@ TEST_CASE("rarities get the shares of their table, and two in five kinds come fr
 
 TEST_CASE("a pool deals equal shares to unlocked units, and nothing of a rarity that the player hasn't") {
     TestGame game(Player());
-    const auto cards = Roster().GetUnitCards(
-        {{RarityType::Common, 10, 3}, {RarityType::Rare, 10, 3}, {RarityType::Rare, 2, 1}, {RarityType::Eternal, 5, 1}});
+    const auto cards = Roster().GetUnitCards({{RarityType::Common, 10, 3},
+                                              {RarityType::Rare, 10, 3},
+                                              {RarityType::Rare, 2, 1},
+                                              {RarityType::Eternal, 5, 1}});
     std::map<int, int> dealt(cards.begin(), cards.end());
     CHECK(dealt == std::map<int, int>{{Plinker, 3}, {BigHello, 3}, {Comeback, 3}, {Triplet, 12}});
 }

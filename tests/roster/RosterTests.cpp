@@ -105,11 +105,10 @@ TEST_CASE("a unit's power grows with its damage, its level and its kind, and the
 }
 
 TEST_CASE("what files say of units, the deck and the player is brought into range") {
-    TestGame game(
-        Player(-5, 0,
-               {{"CloudUnitData", R"({"ut_lc": true, "PreviousChapterIndex": 7,
+    TestGame game(Player(-5, 0,
+                         {{"CloudUnitData", R"({"ut_lc": true, "PreviousChapterIndex": 7,
                                       "ut_d": {"1": {"unit_lv": -3, "unit_uk": true, "unit_c_num": -9}}})"},
-                {"CloudUnitEquipData", R"({"ut_eq_d": [3, 3, 999, 1, 2, 4, 5, 6, 7]})"}}));
+                          {"CloudUnitEquipData", R"({"ut_eq_d": [3, 3, 999, 1, 2, 4, 5, 6, 7]})"}}));
     CHECK(LevelOf(Plinker) == 1);
     CHECK(Roster().GetCardNumber(Plinker) == 0);
     CHECK(Saved<CloudUnitData>().PreviousChapterIndex == 0);
@@ -118,10 +117,12 @@ TEST_CASE("what files say of units, the deck and the player is brought into rang
 }
 
 namespace {
-    struct OldUnit {
-        static void Describe(Description& old) { old.Fields<&OldUnit::uniqueId, &OldUnit::unitCardAmount, &OldUnit::level>(); }
-        int uniqueId, unitCardAmount, level;
-    };
+struct OldUnit {
+    static void Describe(Description& old) {
+        old.Fields<&OldUnit::uniqueId, &OldUnit::unitCardAmount, &OldUnit::level>();
+    }
+    int uniqueId, unitCardAmount, level;
+};
 }
 
 TEST_CASE("units and deck of an older version are taken over, and their levels earn experience once") {
