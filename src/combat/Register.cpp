@@ -3,6 +3,7 @@
 #include "combat/AreaScanner.h"
 #include "combat/AutoAttacker.h"
 #include "combat/AutoHitSender.h"
+#include "combat/Boundary.h"
 #include "combat/BulletJobHandler.h"
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
@@ -31,6 +32,7 @@ void RegisterCombat() {
     Content::Register<AutoAttacker>();
     Content::Register<AutoAttackerJobHandler>();
     Content::Register<AutoHitSender>();
+    Content::Register<Boundary>();
     Content::Register<BulletJobHandler>();
     Content::Register<Damagable>();
     Content::Register<ExplodeAreaEntity>();

@@ -16,6 +16,11 @@ inline float GetDistanceSquared(Vector v1, Vector v2) { return (v1 - v2).Squared
 inline Vector GetDirection(Vector v1, Vector v2) { return (v1 - v2).Normalized(); }  // from v2 to v1
 float XZAngleRad(Vector position1, Vector position2);                                // 0 along z, positive towards x
 float XZAngleDeg(Vector position1, Vector position2);
+inline float Heading(Vector way) { return std::atan2(way.y, way.x) / RadiansPerDegree; }  // degrees from the x axis
+// In degrees, the shorter way round.
+inline float TurnedTowards(float from, float to, float atMost) {
+    return from + std::clamp(std::remainder(to - from, 360.f), -atMost, atMost);
+}
 float Snap(float value, float snap);  // to the nearest multiple
 // Euler angles as a designer would write them, from -180 to 180.
 Vector GetInspectorRotation(const SceneObject& object);

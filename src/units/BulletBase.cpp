@@ -1,4 +1,5 @@
 #include "units/BulletBase.h"
+#include "battle/GameManager.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGBullet.h"
@@ -8,11 +9,12 @@
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"
 #include "toolkit/EzPool.h"
+#include "units/BulletStatusEffect.h"
 #include "units/UnitCommon.h"
 
 void BulletBase::Describe(Description& bullet) {
     bullet.Fields<&BulletBase::hitbox, &BulletBase::rpgBullet, &BulletBase::trigger, &BulletBase::trailRenderer,
-                  &BulletBase::Damage>();
+                  &BulletBase::BulletStatusEffect, &BulletBase::Damage>();
 }
 
 void BulletBase::OnWake() {
@@ -27,6 +29,17 @@ void BulletBase::OnEnable() {
     if (!rpgBullet) return;
     rpgBullet->OnCollided.Remove<&BulletBase::OnRPGBulletCollided>(this);
     rpgBullet->OnCollided.Add<&BulletBase::OnRPGBulletCollided>(this);
+}
+
+void BulletBase::Prepare(class UnitCommon* unit, float damage, Vector place) {
+    UnitCommon = unit;
+    sourceUnit = nullptr;
+    if (unit) InItSourceUnit(*unit);
+    Damage = damage;
+    Object().SetWorldPosition(place);
+    Object().SetWorldRotation({});
+    SetSize(1);
+    Object().SetActive(true);
 }
 
 void BulletBase::InItSourceUnit(class UnitCommon& unitCommon) {
@@ -58,6 +71,25 @@ HitData BulletBase::DrawHit(float knockBack) const {
             UnitCommon};
 }
 
+HitData DrawRunHit(float damage, float knockBack, UnitCommon* damager) {
+    const RunValues& run = RunValues::Current();
+    if (!Chance::IsSuccess(run.CritChancePercenet.GetValue())) return {DamageType::Default, damage, knockBack, damager};
+    return {DamageType::Critical, damage * (1 + run.CritDamagePercent.GetValue() / 100), knockBack, damager};
+}
+
+// An ability that hears of the hit may leave nobody to be hit.
+void BulletBase::HitInPassing(HittableTarget& target, float knockBack) {
+    OnHitSuccess.Raise(*this, target.EnemyEntity);
+    if (target.IsRegistered()) target.ReceiveHit(DrawHit(knockBack));
+}
+void BulletBase::SendAreaHit(Hitbox& area, HitData hit) {
+    hit.IgnoreAbsorb = true;
+    area.SetHitData(hit);
+    area.SendHit();
+}
+
+bool BulletBase::IsBurning() const { return BulletStatusEffect && BulletStatusEffect->IsBurning; }
+
 bool BulletBase::TryAbsorbTarget(HitData hit) {
     auto* absorber = _targetEnemy && !_targetEnemy->IsDead ? _targetEnemy->Get<EnemyBulletAbsorber>() : nullptr;
     if (!hit.damagerUnit) hit.damagerUnit = sourceUnit;
@@ -65,12 +97,22 @@ bool BulletBase::TryAbsorbTarget(HitData hit) {
 }
 
 void BulletBase::ReturnToPool() {
-    if (!poolObject) return;
+    if (!poolObject || !Object().IsActive()) return;
+    delayedReturnToPool.Kill();
     ReturningToPool.Raise(*this);
-    poolObject->ReturnToPool();
+    OnReturn();
+    if (BulletStatusEffect) BulletStatusEffect->OnReset();
     ExtraCritChance = 0;
+    _targetEnemy = nullptr;
+    Object().SetActive(false);  // also when its pool is gone, and it is destroyed instead
+    poolObject->ReturnToPool();
     OnComplete();
 }
+void BulletBase::ReturnToPoolAfter(float realSeconds) {
+    delayedReturnToPool.Kill();
+    delayedReturnToPool = AfterReal(realSeconds, [this] { ReturnToPool(); });
+}
+void BulletBase::EndWithEachWave() { GameManager::OnWaveEndEvent.Add<&BulletBase::ReturnToPool>(this); }
 void BulletBase::OnComplete() { OnCompleteEvent.Raise(*this); }
 
 void BulletBase::OnHitboxHitSuccess(HittableTarget& target) { OnHitSuccess.Raise(*this, target.EnemyEntity); }

@@ -10,7 +10,7 @@ void NeighborConnectionSystem::Describe(Description& system) {
                   &NeighborConnectionSystem::_connections>();
 }
 
-void NeighborConnectionSystem::OnStart() {
+void NeighborConnectionSystem::OnWake() {
     if (_background) _originalBgColor = _background->colour;
 }
 

@@ -22,7 +22,7 @@ public:
     int ConnectionCount = 0;  // also those for which no line was left
 
 private:
-    void OnStart() override;
+    void OnWake() override;
     bool IsConnectedTo(const UnitBase& other) const;
     void GetConnected();
     void GetDisconnected();
@@ -34,5 +34,5 @@ private:
     Ref<SpriteRenderer> _background;
     Colour _connectedBGColor;
     std::vector<ConnectionInfo> _connections;
-    static inline Colour _originalBgColor;
+    Colour _originalBgColor;
 };

@@ -1,5 +1,6 @@
 #include "units/Register.h"
 #include "units/BounceShape.h"
+#include "units/BulletStatusEffect.h"
 #include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
@@ -19,6 +20,8 @@ void RegisterUnits() {
     RegisterTowers();
 
     Content::Register<BounceShape>();
+    Content::Register<BulletStatusEffect>();
+    Content::Register<BurnVFX>();
     Content::Register<MergableItem>();
     Content::Register<NeighborConnectionSystem>();
     Content::Register<PlacableItem>();

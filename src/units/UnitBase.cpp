@@ -64,9 +64,9 @@ float UnitBase::CriticalDamage() const {
 void UnitBase::InitializePriceAndDamage(bool isOffline) {
     UnitCommon->PlacableItem->Price = UnitData()->Price();
     const auto* roster = UnitDataManager::Instance();
-    const int level = isOffline || !roster ? 1 : roster->GetUnitLevelNo(*UnitData());
+    _currentUpgradeLevel = isOffline || !roster ? 1 : roster->GetUnitLevelNo(*UnitData());
     if (const UnitStatInfo* strength = UnitData()->GetStat(StatType::Strength))
-        _baseDamage = strength->GetDamageValue(level, UnitData()->ConfigId);
+        _baseDamage = strength->GetDamageValue(_currentUpgradeLevel, UnitData()->ConfigId);
 }
 
 void UnitBase::AddTailInDirection(Direction direction) {
@@ -82,7 +82,7 @@ void UnitBase::OnMerge(int, PlacableItem& other) {
 
 void UnitBase::OnPassthrough(Ball& ball) {
     if (!CanFill || _isFrozen) return;
-    if (GameManager::Instance() && !GameManager::IsInState(GameState::Gameplay)) return SetFillAmount(1);
+    if (!IsFighting()) return SetFillAmount(1);
 
     const bool isDoubled = skillChoiceManager && skillChoiceManager->CheckDoubleDeparturet(UnitData()->ConfigId);
     CountPass();
@@ -103,11 +103,17 @@ void UnitBase::CountPass() const {
     stats.AddStatIntGame(StatEnum::AllHeroTrigger, 1);
 }
 
-void UnitBase::OnFillComplete() {
+bool UnitBase::IsFighting() { return !GameManager::Instance() || GameManager::IsInState(GameState::Gameplay); }
+
+void UnitBase::ShowFull() {
     _currentFillCount = FillCount();
     SetFillAmount(1);
     Tweens::CompleteAll(Object());
     Tween::PunchScale(Object(), {0.3f, 0.3f, 0.3f}, 0.3f, 3);
+}
+
+void UnitBase::OnFillComplete() {
+    ShowFull();
     OnReadyFill();
     CompletedFill.Raise();
 }
@@ -174,17 +180,11 @@ bool UnitBase::FindTarget() {
     return TargettedEnemy;
 }
 
-void UnitBase::Launch(BulletBase& bullet, const SceneObject& spawnPoint, HitsTold hitsTold) {
+void UnitBase::Launch(BulletBase& bullet, Vector place, HitsTold hitsTold) {
     if (hitsTold == HitsTold::All) bullet.OnHitSuccess.Add<&UnitBase::OnHitSuccess>(this);
-    else bullet.OnHitSuccess.Add<&UnitBase::OnHitSuccessOneShot>(this);
+    if (hitsTold == HitsTold::First) bullet.OnHitSuccess.Add<&UnitBase::OnHitSuccessOneShot>(this);
     bullet.ReturningToPool.Add<&UnitBase::OnBulletReturningToPool>(this);
-    bullet.UnitCommon = UnitCommon;
-    bullet.InItSourceUnit(*UnitCommon);
-    bullet.Damage = Damage();
-    bullet.Object().SetWorldPosition(spawnPoint.WorldPosition());
-    bullet.Object().SetWorldRotation({});
-    bullet.Object().scale = {1, 1, 1};
-    bullet.Object().SetActive(true);
+    bullet.Prepare(UnitCommon, Damage(), place);
 }
 
 void UnitBase::OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Dictionary.h"
 #include "scene/WiredEvent.h"
+#include "toolkit/EzPool.h"
 #include "toolkit/KTimer.h"
 #include "tween/Tween.h"
 
@@ -46,9 +47,17 @@ public:
     virtual void OnPassthrough(Ball& ball);  // one that counts
     virtual void OnActivate(Component* projectile);
     virtual void OnWaveStart(int waveIndex);
-    void OnWaveEnd();
+    virtual void OnWaveEnd();
     virtual void IncreaseBulletSpeed([[maybe_unused]] float increasePercentage) {}  // for those whose shots can
     virtual void IncreaseKnockBack([[maybe_unused]] float increasePercentage) {}
+
+    enum class HitsTold { All, First, None };  // to this unit's abilities
+    // One from that pool, with this unit's damage, switched on and ready to fly. None when the pool is at its limit.
+    template <class Bullet> Bullet* Launch(EzPool& pool, Vector place, HitsTold hitsTold = HitsTold::All) {
+        Bullet* bullet = pool.GetPoolObject<Bullet>();
+        if (bullet) Launch(*bullet, place, hitsTold);
+        return bullet;
+    }
 
     // What this unit gives to those beside it. It comes 0.3 s after the call; what was given before goes at once.
     void ApplyBuffToNeighbouringUnits(const UniqueKey& stat, float value);
@@ -68,14 +77,14 @@ protected:
 
     bool FindTarget();  // by its targeting rule; false when there is nobody
     void ShowCharge();
-
-    enum class HitsTold { All, First };  // to this unit's abilities
-    // Ready to fly, and switched on.
-    void Launch(BulletBase& bullet, const SceneObject& spawnPoint, HitsTold hitsTold = HitsTold::All);
+    void ShowFull();           // with a punch
+    static bool IsFighting();  // a wave runs, or there are no waves at all
+    int UpgradeLevel() const { return _currentUpgradeLevel; }
 
     Ref<SkillChoiceManager> skillChoiceManager;
 
 private:
+    void Launch(BulletBase& bullet, Vector place, HitsTold hitsTold);
     void OnPlaceOnCell() { ResetFill(); }
     void OnMerge(int level, PlacableItem& other);
     void HearWaveStart(int waveIndex);
@@ -89,8 +98,9 @@ private:
     void ApplyBuffToNeighbours(const UniqueKey& stat, float value,
                                const std::vector<Ref<class UnitCommon>>& neighbours);
 
-    float _baseDamage = 0;        // at merge level 1
-    float _currentFillCount = 0;  // its charge
+    int _currentUpgradeLevel = 1;  // in the roster; 1 on the idle board
+    float _baseDamage = 0;         // at merge level 1
+    float _currentFillCount = 0;   // its charge
     bool _isFrozen = false;
     bool _isDoubleShootActive = false;  // the next shot is an echo
     KTimer _freezeTimer{*this};

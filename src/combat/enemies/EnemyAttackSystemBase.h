@@ -12,13 +12,14 @@ public:
     virtual void OnDeath(EnemyEntity&) {}
     virtual void OnFrozenStateChanged(bool, EnemyEntity&) {}
 
-    void Initialize() { CurrentDamage = Damage; }
-    void Initialize(float attackValue) { CurrentDamage = attackValue; }
+    void Initialize() { Initialize(Damage); }
+    void Initialize(float attackValue) { CurrentDamage = FullDamage = attackValue; }
     void ResetAttackTimer() { attackTimer.Stop(false); }
 
     float AttackDistance = 0;             // of its stop line above the target line
     float AttackDelay = 1;                // seconds
     float Damage = 1, CurrentDamage = 1;  // of the template, and in this life
+    float FullDamage = 1;                 // in this life, before anything weakened it
 
 protected:
     void OnWake() override;

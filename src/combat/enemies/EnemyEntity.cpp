@@ -220,6 +220,11 @@ float EnemyEntity::DamageFactor() const {
     return RunValues::Current().BossDamageMultiplier + static_cast<float>(byArtifact) / 100;
 }
 
+// The target of a dead one is back at full health, ready for its next life.
+void EnemyEntity::TakeHit(const HitData& hit) {
+    if (!IsDead) HittableTarget->ReceiveHit(hit);
+}
+
 void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay)))
         return;
@@ -317,7 +322,7 @@ void EnemyEntity::MarkToExplodeOnDeath(float damage, float radius, bool showMark
 void EnemyEntity::Explode(float damage, float radius, Callback<class HittableTarget&> OnExplosionHit) {
     IsExplodeOnDeathAvailable = false;
     MarkVisual->SetActive(false);
-    if (auto* explosion = StatusPoolManager::GetBombExplosionEntity(&Object(), WorldPosition()))
+    if (auto* explosion = StatusPoolManager::GetBombExplosionEntity(nullptr, WorldPosition()))
         explosion->Explode({.damage = damage, .knockBack = 2}, OnExplosionHit, radius);
 }
 
@@ -329,6 +334,7 @@ void EnemyEntity::RemoveEnemy() {
 }
 
 void EnemyEntity::ReturnToPool() {
+    Status.EndLife();
     EndLife();
     ezPoolObject->ReturnToPool();
 }

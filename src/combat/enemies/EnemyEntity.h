@@ -48,6 +48,7 @@ public:
     bool CanAttack() const { return !IsDead && !IsHidden && !HasStatus(StatusEffects::Frozen) && HasReachedEnd; }
 
     float DamageFactor() const;  // of every hit, before it lowers its health: skills and artifacts against bosses
+    void TakeHit(const HitData& hit);  // beside a shot's own; the dead take none
     // All that follows from a hit but the lost health; towers also call it to record extra damage.
     void OnTakeDamage(const HitData& hitData);
     void OnDeath();

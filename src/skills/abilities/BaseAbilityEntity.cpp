@@ -1,9 +1,10 @@
 #include "skills/abilities/BaseAbilityEntity.h"
-#include "combat/HittableTarget.h"
+#include "combat/HitData.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "toolkit/Chance.h"
 #include "toolkit/Texts.h"
 #include "units/MergableItem.h"
+#include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 
@@ -32,9 +33,15 @@ bool BaseAbilityEntity::Roll(float percent, float perMerge) const {
     return Chance(ToInt(std::ceil(percent + perMerge * (MergeLevel() - 1)))).IsSuccess();
 }
 
-// The target of a dead enemy is back at full health, ready for its next life.
+std::vector<Ref<UnitCommon>> BaseAbilityEntity::Neighbours(const UniqueKey* kind) const {
+    auto units = UnitCommon->UnitBase->GetCurrentNeighbouringUnits();
+    std::erase_if(units,
+                  [kind](const class UnitCommon* unit) { return !kind || unit->PlacableItem->UniqueKey != kind; });
+    return units;
+}
+
 void BaseAbilityEntity::BonusHit(EnemyEntity& enemy, float damage) const {
-    if (!enemy.IsDead) enemy.HittableTarget->ReceiveHit({.damage = damage, .damagerUnit = UnitCommon});
+    enemy.TakeHit({.damage = damage, .damagerUnit = UnitCommon});
 }
 
 // Its description

@@ -45,6 +45,9 @@ protected:
     float Damage() const;  // of one shot of its tower
     float MergeLevel() const;
     bool Roll(float percent, float perMerge) const;  // a chance that grows with each merge, rounded up
+    // The same from 0 to 1, for those whose gain counts from level 1 on, less one percent.
+    float ShareByLevel(float percent, float perLevel) const { return (percent + perLevel * MergeLevel() - 1) / 100; }
+    std::vector<Ref<class UnitCommon>> Neighbours(const class UniqueKey* kind) const;
     void BonusHit(EnemyEntity& enemy, float damage) const;
 
 private:

@@ -1,4 +1,5 @@
 #include "skills/abilities/UnitAbilityHandler.h"
+#include "roster/UnitDataManager.h"
 #include "skills/abilities/BaseAbilityEntity.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
@@ -16,7 +17,7 @@ void UnitAbilityHandler::OnPlace() {
 
 void UnitAbilityHandler::InitializeAbilities() {
     const UnitData* kind = UnitCommon->UnitData;
-    if (!kind || kind->IsSpecial()) return;
+    if (!kind || kind->IsSpecial() || !UnitDataManager::Instance()) return;
     const int level = UnitCommon->MetaLevel();
     for (size_t i = 0; i < kind->AbilityEntities.size(); ++i) {
         if (!kind->AbilityEntities[i] || level < kind->AbilityUnlockLevel(i)) continue;

@@ -1,9 +1,7 @@
 #pragma once
 #include "toolkit/Signal.h"
-#include "tween/Curve.h"
-#include "tween/Tween.h"
-#include "units/BulletBase.h"
 #include "units/UnitBase.h"
+#include "units/towers/LobbedBullet.h"
 
 // Lobs bombs onto the place where its target stands.
 class UnitEntityBomb : public UnitBase {
@@ -13,28 +11,34 @@ public:
 
 private:
     void OnReadyFill() override;
-    Ref<class EzPool> _bulletPool;
+    Ref<EzPool> _bulletPool;
     Ref<SceneObject> _spawnPoint;
     Ref<ParticleEffect> _muzzleVfx;
 };
 
-class Bomb : public BulletBase {
+// The same with tomatoes.
+class UnitEntityRottenTomato : public UnitEntityBomb {};
+
+class Bomb : public LobbedBullet {
 public:
     static void Describe(Description& bomb);
     void Shoot(Vector targetPoint);
-    void ReturnToPool() override;
     void SetTrailColor() override;
 
 private:
-    void Fly(Vector baseScale, float progress);
+    void OnLand() override { Explode(); }
+    void OnReturn() override;
     void Explode();
 
-    float jumpDuration = 1.5f;
-    Ref<SceneObject> _bombVisual;
-    Ref<ParticleEffect> _trailEffect, _hitEffect;
-    KeyedCurve _bombScaleCurve;  // its size on the way
     Ref<SpriteRenderer> glow;
     Ref<Signal> _explosionSFX;
-    Ref<class RPGCollider> _collider;
-    Tween jumpTween;
+};
+
+// Takes its damage off the attack of all whom it hits, down to half.
+class TomatoBomb : public Bomb {
+public:
+    static bool IsWeakened(const EnemyEntity& enemy);  // as far as it goes
+
+private:
+    void OnHitboxHitSuccess(HittableTarget& target) override;
 };

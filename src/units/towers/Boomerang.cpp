@@ -13,11 +13,10 @@ void UnitEntityBoomerang::Describe(Description& unit) {
 }
 
 void UnitEntityBoomerang::OnReadyFill() {
-    auto* boomerang = boomerangPool->GetPoolObject<PathBullet>();
+    auto* boomerang = Launch<PathBullet>(*boomerangPool, spawnPoint->WorldPosition());
     if (!boomerang) return;
-    Launch(*boomerang, *spawnPoint);
     const float range = SkillChoiceManager::RangeBonus(HeroId);
-    boomerang->Object().scale = {1 + range, 1 + range, 1 + range};
+    boomerang->SetSize(1 + range);
     boomerang->trigger->Collider->SetCollisionRadiusValue(range + 1.2f);
     boomerang->Shoot(DrawLoop(), boomerangSpeed);
     OnActivate(boomerang);
@@ -45,10 +44,7 @@ void PathBullet::Shoot(std::vector<Vector> path, float speed) {
     if (_trailEffect) _trailEffect->Restart();
     ShowTrail();
 }
-void PathBullet::OnRPGTriggerEnter(HittableTarget& target) {
-    BulletBase::OnRPGTriggerEnter(target);
-    target.ReceiveHit(DrawHit(1));
-}
+void PathBullet::OnRPGTriggerEnter(HittableTarget& target) { HitInPassing(target, 1); }
 void PathBullet::Kill() {
     Tweens::KillAll(Object());
     if (_trailEffect) _trailEffect->Stop();

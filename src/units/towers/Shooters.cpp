@@ -11,7 +11,18 @@
 
 void ShooterUnit::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&ShooterUnit::shooters>();
+    unit.Fields<&ShooterUnit::shooters, &ShooterUnit::bulletSplitter>();
+}
+void ShooterUnit::OnWake() {
+    UnitBase::OnWake();
+    for (RPGBulletShooter& shooter : Living(shooters)) {
+        shooter.BulletSpawned.Add<&ShooterUnit::OnBulletSpawned>(this);
+        shooter.BulletCollided.Add<&ShooterUnit::OnBulletCollided>(this);
+    }
+    if (bulletSplitter) bulletSplitter->SplitBulletCollided.Add<&ShooterUnit::OnBulletCollided>(this);
+}
+void ShooterUnit::OnBulletCollided(RPGBullet& bullet, HittableTarget& target) {
+    if (target.EnemyEntity && !target.EnemyEntity->IsDead) OnEnemyHit(bullet, *target.EnemyEntity);
 }
 void ShooterUnit::OnReadyFill() {
     if (!FindTarget()) return;
@@ -32,7 +43,7 @@ void UnitEntityMultiShoot::Describe(Description& unit) {
 }
 void UnitEntityMultiShoot::Aim() {
     const Vector way = TargettedEnemy->WorldPosition() - spawnPointsRoot->WorldPosition();
-    spawnPointsRoot->SetWorldRotation(Rotation::AboutZ(std::atan2(way.y, way.x) / RadiansPerDegree - 90));
+    spawnPointsRoot->SetWorldRotation(Rotation::AboutZ(EZMath::Heading(way) - 90));
     const bool isMega = HasMegaBullet && Chance::IsSuccess(MegaBulletChance);
     rpgCombatant->Object().SetActive(!isMega);
     if (isMega) ShootMegaBullet();
@@ -61,10 +72,9 @@ void MegaBullet::ShootBullet(Vector startPosition, const EnemyEntity& enemyEntit
     rpgBullet->StartJourney(startPosition, enemyEntity.WorldPosition());
 }
 
-void MegaBullet::OnRPGBulletCollided(RPGBullet& bullet, HittableTarget& target) {
-    BulletBase::OnRPGBulletCollided(bullet, target);
+void MegaBullet::OnRPGBulletCollided(RPGBullet&, HittableTarget& target) {
     _directHitTarget = target;
-    target.ReceiveHit(DrawHit(1));
+    HitInPassing(target, 1);
     Explode();
 }
 

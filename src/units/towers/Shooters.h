@@ -12,12 +12,20 @@ class ShooterUnit : public UnitBase {
 public:
     static void Describe(Description& unit);
     void IncreaseKnockBack(float increasePercentage) override;
+    const std::vector<Ref<RPGBulletShooter>>& Shooters() const { return shooters; }
 
 protected:
+    void OnWake() override;
     void OnReadyFill() override;
     virtual void Aim() {}  // the target is known
+    virtual void OnBulletSpawned(RPGBullet&) {}
+    virtual void OnEnemyHit(RPGBullet&, EnemyEntity&) {}  // a living one, before the bullet's own hit arrives
 
     std::vector<Ref<RPGBulletShooter>> shooters;
+
+private:
+    void OnBulletCollided(RPGBullet& bullet, HittableTarget& target);
+    Ref<class RPGBulletSplitterOnCollision> bulletSplitter;  // if split bullets do all that whole ones do
 };
 
 class UnitEntityTurret : public ShooterUnit {
@@ -26,6 +34,8 @@ public:
 };
 
 class UnitEntityBurstShoot : public ShooterUnit {};
+class UnitEntityKunai : public ShooterUnit {};   // its knives go through some enemies
+class UnitEntityKatana : public ShooterUnit {};  // and so do its wide cuts
 
 // Fires a fan of bullets, or, once it has learned that, now and then a great one instead.
 class UnitEntityMultiShoot : public ShooterUnit {

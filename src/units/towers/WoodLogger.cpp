@@ -17,9 +17,8 @@ void UnitEntityWoodLogger::Describe(Description& unit) {
 }
 
 void UnitEntityWoodLogger::OnReadyFill() {
-    auto* log = bulletPool->GetPoolObject<WoodLogBullet>();
+    auto* log = Launch<WoodLogBullet>(*bulletPool, spawnPoint->WorldPosition());
     if (!log) return;
-    Launch(*log, *spawnPoint);
     const bool isEnlarged = ScaleChance > 0 && Random::Value() <= ScaleChance;
     log->Shoot((1 + SkillChoiceManager::RangeBonus(HeroId)) *
                (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
@@ -33,7 +32,7 @@ void WoodLogBullet::Describe(Description& log) {
 }
 
 void WoodLogBullet::Shoot(float size) {
-    Object().scale = {size, size, size};
+    SetSize(size);
     trigger->Collider->SetCollisionBounds({2 * size, size, size});
     KTweenScale(*visualRoot, 2, {.duration = 0.5f, .loopMode = KTweenLoopMode::PingPong});
 
@@ -45,10 +44,7 @@ void WoodLogBullet::Shoot(float size) {
         .Then(this, [this] { Kill(); });
     if (trailEffect) trailEffect->Restart();
 }
-void WoodLogBullet::OnRPGTriggerEnter(HittableTarget& target) {
-    BulletBase::OnRPGTriggerEnter(target);
-    target.ReceiveHit(DrawHit(0));
-}
+void WoodLogBullet::OnRPGTriggerEnter(HittableTarget& target) { HitInPassing(target, 0); }
 void WoodLogBullet::Kill() {
     KTweenKill(*visualRoot);
     Tweens::KillAll(Object());
