@@ -200,7 +200,7 @@ TEST_CASE("who dies marked explodes, and goes back to its pool") {
     CHECK(hit == "x");
     CHECK(neighbour.HittableTarget->HealthRemaining() == 18);
     CHECK(other.HittableTarget->IsAtMaxHealth());
-    const Ref<ExplodeAreaEntity> explosion = marked.Object().FindChild("Explosion")->Get<ExplodeAreaEntity>();
+    const Ref<ExplodeAreaEntity> explosion = field.Root().GetInChildren<ExplodeAreaEntity>();
     field.Run(0.2f, 0.02f);
     CHECK(explosion->Object().IsActive());  // its smoke outlasts the flash
     field.Run(2.3f, 0.1f);

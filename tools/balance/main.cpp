@@ -1,6 +1,9 @@
 // Plays the first chapters many times over and says how hard each stage is:
 //     build/play/bin/balance [SEEDS [FIRST-CHAPTER LAST-CHAPTER [PURCHASES]]]
 // With one purchase every stage should be lost. It fails when a run gets stuck, and names its seed.
+// Or plays every tower alone against the same waves, and fails when one is out of line with its rarity:
+//     build/play/bin/balance towers [WAVES [KIND...]]
+#include "Towers.h"
 #include "app/Game.h"
 #include "app/Rehearsal.h"
 #include "base/Log.h"
@@ -36,21 +39,30 @@ static bool Report(int chapter, int stage, int seeds, int purchases) {
     return stuck.empty();
 }
 
-int main(int count, char** words) {
-    const int seeds = count > 1 ? std::atoi(words[1]) : 100, first = count > 3 ? std::atoi(words[2]) : 0,
-              last = count > 3 ? std::atoi(words[3]) : 2;
-    const int purchases = count > 4 ? std::atoi(words[4]) : 1000;
-    std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
-    DataFolder::Open(mkdtemp(folder.data()));
-    RegisterGame();
-    OpenContent();
-    ConfigManager::LoadAll();
+static bool ReportStages(const std::vector<std::string>& words) {
+    const auto number = [&](size_t at) { return std::atoi(words[at].c_str()); };
+    const int seeds = !words.empty() ? number(0) : 100, purchases = words.size() > 3 ? number(3) : 1000;
+    const int first = words.size() > 2 ? number(1) : 0, last = words.size() > 2 ? number(2) : 2;
     std::puts("chapter  stage      won  wall left   cleared     lasts     a wave  field");
     const auto& chapters = LevelDataContainer::Instance().ChapterDataList;
     bool haveAllEnded = true;
     for (int chapter = std::max(first, 0); chapter <= last && chapter < std::ssize(chapters); ++chapter)
         for (size_t stage = 0; stage < chapters[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
             haveAllEnded &= Report(chapter, static_cast<int>(stage), seeds, purchases);
+    return haveAllEnded;
+}
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
+    DataFolder::Open(mkdtemp(folder.data()));
+    RegisterGame();
+    OpenContent();
+    ConfigManager::LoadAll();
+    const bool isWell = words.empty() || words[0] != "towers" ? ReportStages(words)
+                        : words.size() == 1
+                            ? ReportTowers(8, {})
+                            : ReportTowers(std::max(std::atoi(words[1].c_str()), 1), {words.begin() + 2, words.end()});
     std::filesystem::remove_all(folder);
-    return haveAllEnded ? 0 : 1;
+    return isWell ? 0 : 1;
 }

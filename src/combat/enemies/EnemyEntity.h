@@ -47,7 +47,7 @@ public:
     bool CanMove() const { return !IsDead && !IsHidden && !IsHeld(); }
     bool CanAttack() const { return !IsDead && !IsHidden && !HasStatus(StatusEffects::Frozen) && HasReachedEnd; }
 
-    float DamageFactor() const;  // of every hit, before it lowers its health: skills and artifacts against bosses
+    float DamageFactor() const;        // of every hit, before it lowers its health: skills and artifacts against bosses
     void TakeHit(const HitData& hit);  // beside a shot's own; the dead take none
     // All that follows from a hit but the lost health; towers also call it to record extra damage.
     void OnTakeDamage(const HitData& hitData);
