@@ -212,6 +212,7 @@ int main(int count, char** words) {
     OpenContent();
     const bool areGoalsMet = ReportBattle();  // first: no battle finds the memory as scattered as the rest leaves it
     if (count < 2 || std::string_view(words[1]) != "battle") ReportEngine();
+    DataFolder::Flush();
     std::filesystem::remove_all(folder);
     return areGoalsMet ? 0 : 1;
 }

@@ -63,6 +63,7 @@ int main(int count, char** arguments) {
                         : words.size() == 1
                             ? ReportTowers(8, {})
                             : ReportTowers(std::max(std::atoi(words[1].c_str()), 1), {words.begin() + 2, words.end()});
+    DataFolder::Flush();
     std::filesystem::remove_all(folder);
     return isWell ? 0 : 1;
 }
