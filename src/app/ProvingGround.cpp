@@ -98,10 +98,9 @@ void ProvingGround::Fill(UnitBase& tower) { Charge(tower, static_cast<int>(tower
 
 EnemyEntity& ProvingGround::Send(Vector place, float health, std::string_view kind) {
     EnemyManager& enemies = *EnemyManager::Instance();
-    EnemyEntity& enemy = *enemies.TakeFromPool(Ref(Content::Get<TemplateFile>(Text("combat/enemies/", kind))), place);
+    EnemyEntity& enemy = *enemies.TakeFromPool(*Content::Get<UniqueKey>(Text("combat/enemies/keys/", kind)), place);
     enemy.Initialize(enemies.TargetPosition->WorldPosition().y, true);
-    enemy.HittableTarget->SetMaxHealth(health);
-    enemy.HittableTarget->SetHealthRemaining(health);
+    enemy.SetFullHealth(health);
     enemy.Move();
     enemies.RegisterEnemy(&enemy);
     WaveManager::Instance()->OnSpawnExtraEnemy();
