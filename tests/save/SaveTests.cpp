@@ -102,6 +102,7 @@ TEST_CASE("a broken file is set aside, and what can be read of it goes on") {
         std::string aside;
         DataFolder::Read(file + ".broken", aside);
         CHECK(aside == content);
+        CHECK(log.Has("'CloudChapterData.data' can't be read and was set aside as 'CloudChapterData.data.broken'"));
         // Whose name signs the player in.
         for (const std::string& line : log.lines) CHECK(line.find("NakamaLocal_") == std::string::npos);
     }

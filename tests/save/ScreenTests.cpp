@@ -1,0 +1,116 @@
+#include "TestGame.h"
+#include "TestServer.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "input/Pointer.h"
+#include "net/Http.h"
+#include "rewards/ResourceManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudData.h"
+#include "store/DataFolder.h"
+#include "store/Preferences.h"
+#include "ui/Touch.h"
+
+static void SignIn(TestGame& game, std::string_view password = "correct horse") {
+    game.Tap("Settings");
+    game.Tap("Sign in with e-mail");
+    for (const auto& [field, text] : {std::pair{"Address", "ada@example.org"}, {"Secret", password.data()}}) {
+        game.Tap(field);
+        Keyboard::Type(text);
+        game.Run(0.1f);
+    }
+    CHECK(!Interface::FindShown(password));
+    game.Tap("Submit");
+}
+
+static void Restart(TestGame& game) {
+    game.Tap("Restart");
+    REQUIRE(game.RunUntil(Session::IsLoading));
+    game.WaitForScene();
+}
+
+static int Gems() { return ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple); }
+
+TEST_CASE("a player whose data folder is gone signs in and has his game back, and signs out again") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix();
+    {
+        TestGame game({.chapter = 4, .save = {{"CloudResourcesData", R"({"rc_d": {"3": 777}})"}}, .servers = server.Settings()});
+        SignIn(game);
+        REQUIRE(game.Shows("You are signed in."));
+        game.RunUntil([] { return Http::UnderWay() == 0; });
+    }
+    DataFolder::DeleteAll();
+
+    TestGame game({.chapter = 1, .servers = server.Settings()});
+    SignIn(game);
+    CHECK(game.Shows("Chapter: 4"));
+    CHECK(game.Shows("777"));
+    server.Add({.request = "POST /v2/account/merge", .isHeld = true});
+    game.Tap("Keep this one");
+    REQUIRE(game.RunUntil([&] { return !server.Requests("POST /v2/account/merge").empty(); }));
+    game.Run(1);
+    CHECK(!Interface::Tap(*Interface::FindShown("Settings")));
+    server.Mend();
+    Restart(game);
+    CHECK(game.SceneName() == "Lobby");
+    CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 4);
+    CHECK(Gems() == 777);
+
+    game.Tap("Settings");
+    game.Tap("Sign out");
+    Restart(game);
+    CHECK(game.SceneName() == "Battle");
+    CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 0);
+    CHECK(Gems() == 0);
+    game.Run(3);
+}
+
+TEST_CASE("another device's progress that arrives in the lobby is shown, and isn't overwritten") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix() + 60;
+    server.Data()->tokenSeconds = 9000;
+    server.Add({"POST /v2/storage", 1, false, ServerReply{502, ""}});
+    TestGame game({.chapter = 1, .servers = server.Settings()});
+    game.ExpectError("[Nakama]");
+    server.Data()->clock = Time::Utc() + 600;
+    server.Data()->Write(NakamaManager::Instance()->UserId(), "PlayerData", "CloudChapterData", R"({"ch_d_ci": 2})");
+    REQUIRE(game.RunUntil(Session::IsLoading));
+    game.WaitForScene();
+    CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 2);
+}
+
+TEST_CASE("as it is shipped the game asks no server and offers no account") {
+    int requests = 0;
+    Http::Answer([&](const HttpRequest&, HttpReply&) {
+++requests;
+return false;
+});
+    {
+        TestGame game({.chapter = 2});
+        game.Tap("Settings");
+        game.Run(20);
+        CHECK(!Interface::FindShown("Sign in with e-mail"));
+        CHECK(!Interface::FindShown("Sign out"));
+    }
+    Http::Answer({});
+    CHECK(requests == 0);
+}
+
+TEST_CASE("the sample keeps its numbers, and puts the player among the others") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix();
+    server.Data()->players["bo"] = {.scores = {{"PVP", 1}}, .displayName = "Bo"};
+    TestGame game({.servers = server.Settings(), .scene = "BackendSample"});
+    game.Tap("Load");
+    game.Tap("Less");
+    game.Tap("More");
+    game.Restart();
+    game.Tap("Load");
+    CHECK(game.Shows("Level 1"));
+
+    Preferences::SetInt("ZR_example_Score", 1);
+    Preferences::SetText("ZR_example_PlayerName", "Ada");
+    game.Tap("Leaderboard");
+    game.Tap("Fetch");
+    CHECK(game.Shows("0 1 Ada\n1 1 Bo\n"));
+}
