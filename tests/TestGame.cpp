@@ -2,10 +2,8 @@
 #include "app/Game.h"
 #include "app/Script.h"
 #include "input/Pointer.h"
-#include "net/Http.h"
 #include "scene/Scenes.h"
 #include "ui/Touch.h"
-#include <thread>
 
 static Opening Registered(Opening opening) {
     RegisterGame();
@@ -28,7 +26,7 @@ TestGame::~TestGame() {
 bool TestGame::RunUntil(const std::function<bool()>& hasCome, float seconds) {
     for (const double end = Time::Real() + seconds; !hasCome(); GetWorld().Frame(FrameSeconds)) {
         if (Time::Real() >= end) return false;
-        if (Http::UnderWay() > 0) std::this_thread::sleep_for(std::chrono::duration<float>(FrameSeconds / 2));
+        Session::LetOthersCatchUp(FrameSeconds);
     }
     return true;
 }

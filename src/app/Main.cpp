@@ -141,6 +141,7 @@ static void RunScript(const Options& options) {
         while (script.IsRunning()) {
             if (!HandleSignals()) throw std::runtime_error("it was told to end");
             session.GetWorld().Frame(ScriptFrame * options.speed);
+            Session::LetOthersCatchUp(ScriptFrame);
         }
         if (script.HasFailed()) {
             Display::DrawWorld();

@@ -2,11 +2,14 @@
 #include "app/Game.h"
 #include "base/Random.h"
 #include "core/SceneLoader.h"
+#include "net/Http.h"
 #include "save/backend/session/NakamaEnvironment.h"
 #include "save/backend/sync/NakamaStorage.h"
+#include "scene/Background.h"
 #include "services/texts/Localization.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
+#include <thread>
 
 static void SettleIn(Opening& opening) {
     for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})
@@ -53,6 +56,11 @@ bool Session::IsLoading() {
 void Session::Pass(double seconds) {
     Time::Skip(seconds);
     Time::SetUtc(Time::Utc() + seconds);
+}
+
+void Session::LetOthersCatchUp(float frameSeconds) {
+    WaitForWorker();
+    if (Http::UnderWay() > 0) std::this_thread::sleep_for(std::chrono::duration<float>(frameSeconds));
 }
 
 void Session::Restart(double secondsAway) {

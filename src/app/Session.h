@@ -24,8 +24,10 @@ public:
     explicit Session(Opening opening);
 
     World& GetWorld() { return *_world; }
-    static bool IsLoading();               // the start, or the way to another scene
-    static void Pass(double seconds);      // at once, as on a device that sleeps with the game open
+    static bool IsLoading();           // the start, or the way to another scene
+    static void Pass(double seconds);  // at once, as on a device that sleeps with the game open
+    // After a frame that took no time: a server and the background thread get theirs.
+    static void LetOthersCatchUp(float frameSeconds);
     void Restart(double secondsAway = 0);  // closes the game in good order, and starts it on what it has saved
 
 private:

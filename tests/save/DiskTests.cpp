@@ -34,7 +34,8 @@ TEST_CASE("progress is found again when the device's id is lost") {
         TestGame game({.chapter = 3});
     }
     const std::string id = NakamaLoginState::DeviceID();
-    for (const char* credentials : {"", "{\"nakama.log", "{}", R"({"nakama.login_state": "{\"_deviceID\": \"../x\"}"})"}) {
+    for (const char* credentials :
+         {"", "{\"nakama.log", "{}", R"({"nakama.login_state": "{\"_deviceID\": \"../x\"}"})"}) {
         CAPTURE(credentials);
         const Log::Capture log;
         DataFolder::Write("credentials.json", credentials);
@@ -48,7 +49,8 @@ TEST_CASE("progress is found again when the device's id is lost") {
 TEST_CASE("numbers that no game could have saved are brought into range") {
     for (const int number : {-5, 2147483647}) {
         DataFolder::DeleteAll();
-        const std::string json = Text(R"({"ch_d_ci":)", number, R"(,"ch_d_si":)", number, R"(,"ch_d_iwi":)", number, "}");
+        const std::string json =
+            Text(R"({"ch_d_ci":)", number, R"(,"ch_d_si":)", number, R"(,"ch_d_iwi":)", number, "}");
         TestGame game({.save = {{"CloudChapterData", json}}});
         game.Run(1);
         CHECK(game.SceneName() == (number < 0 ? "Battle" : "Lobby"));

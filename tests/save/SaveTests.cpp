@@ -1,5 +1,7 @@
+#include "app/Game.h"
 #include "assets/Content.h"
 #include "base/Log.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/Register.h"
 #include "core/TimeFetcher.h"
@@ -47,7 +49,7 @@ TEST_CASE("progress is there again at the next start") {
     CHECK(!play.Get<CloudVIPUserOfferPackData>().DoubleSpeedFree);
 }
 
-TEST_CASE("a change is on the disk within 120 frames, and written once") {
+TEST_CASE("a change goes to the disk within 60 frames, and is written once") {
     Play play;
     play.Frames(120);
     const std::string file = FileOf("CloudChapterData");
@@ -55,7 +57,7 @@ TEST_CASE("a change is on the disk within 120 frames, and written once") {
     REQUIRE(DataFolder::Read(file, before));
     play.Get<CloudChapterData>().UpdateWaveInfo(7);
     play.Get<CloudChapterData>().UpdateWaveInfo(8);
-    play.Frames(119);
+    play.Frames(59);
     DataFolder::Read(file, after);
     CHECK(after == before);
     play.Frames(1);
@@ -126,6 +128,9 @@ TEST_CASE("a new document takes over what an older version left in the preferenc
 }
 
 TEST_CASE("each day counts once, and none while the clock can't be trusted") {
+    RegisterGame();
+    OpenContent();
+    ConfigManager::LoadAll();
     static std::string now;
     const auto standIn = std::exchange(TimeFetcher::StandIn, [] { return now; });
     Preferences::SetInt("Player_Login_Day", 5);
@@ -145,6 +150,7 @@ TEST_CASE("each day counts once, and none while the clock can't be trusted") {
         const Log::Capture log;
         now = Text("{\"dateTime\": \"", time, "\"}");
         Play play;
+        play.world.Root().AddChild("Progress").Add<LevelProgressManager>();
         play.world.Root().AddChild("Clock").Add<TimeFetcher>();
         play.Get<CloudStatsData>().CheckLoginDay();
         play.Get<CloudStatsData>().CheckLoginDay();

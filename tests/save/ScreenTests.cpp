@@ -34,7 +34,8 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     TestServer server;
     server.Data()->clock = Opening().clock.ToUnix();
     {
-        TestGame game({.chapter = 4, .save = {{"CloudResourcesData", R"({"rc_d": {"3": 777}})"}}, .servers = server.Settings()});
+        TestGame game(
+            {.chapter = 4, .save = {{"CloudResourcesData", R"({"rc_d": {"3": 777}})"}}, .servers = server.Settings()});
         SignIn(game);
         REQUIRE(game.Shows("You are signed in."));
         game.RunUntil([] { return Http::UnderWay() == 0; });
@@ -82,9 +83,9 @@ TEST_CASE("another device's progress that arrives in the lobby is shown, and isn
 TEST_CASE("as it is shipped the game asks no server and offers no account") {
     int requests = 0;
     Http::Answer([&](const HttpRequest&, HttpReply&) {
-++requests;
-return false;
-});
+        ++requests;
+        return false;
+    });
     {
         TestGame game({.chapter = 2});
         game.Tap("Settings");

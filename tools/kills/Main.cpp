@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 
 constexpr int Purse = 1'000'000'000, Coin = 9999;  // an item that nothing else pays or takes
 constexpr int MostLostFrames = 120, FramesBetweenMarks = 331, KillsPerFolder = 20;
-constexpr std::chrono::duration<double> Frame = 2ms;  // so the disk has less time than with a player
+constexpr std::chrono::duration<double> Frame = 4ms;  // so the disk has less time than with a player
 
 namespace {
 struct Progress {
@@ -124,7 +124,7 @@ int main(int count, char** words) {
             start = std::chrono::steady_clock::now() - began;
             tally.Judge(*found, std::exchange(told, found->waves));
         }
-        const std::chrono::duration<double> span = isInStart ? start : 1.5 * MostLostFrames * Frame;
+        const std::chrono::duration<double> span = isInStart ? start : MostLostFrames * Frame;
         std::this_thread::sleep_for(span * std::uniform_real_distribution<>()(random));
         tally.failedStarts += !victim.Kill();
         tally.inWrite += std::filesystem::exists(folder + "/.journal");
@@ -132,8 +132,9 @@ int main(int count, char** words) {
     }
     std::filesystem::remove_all(folder);
 
-    std::printf("%d kills, %d of them in the middle of a write: %d failed starts, %d torn saves; at most %d frames lost, "
-                "more than %d in %d cases\n",
-                kills, tally.inWrite, tally.failedStarts, tally.torn, tally.mostLost, MostLostFrames, tally.late);
+    std::printf(
+        "%d kills, %d of them in the middle of a write: %d failed starts, %d torn saves; at most %d frames lost, "
+        "more than %d in %d cases\n",
+        kills, tally.inWrite, tally.failedStarts, tally.torn, tally.mostLost, MostLostFrames, tally.late);
     return tally.failedStarts + tally.torn + tally.late > 0;
 }

@@ -8,7 +8,8 @@
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
-constexpr int FramesBetweenSaves = 120;
+// Files are handed to the disk twice as often, so that with the time it takes, a kill still loses less than this.
+constexpr int FramesBetweenTicks = 120;
 constexpr const char* OstrelIdKey = "OstrelID";
 
 void NakamaManager::Describe(Description& manager) {
@@ -25,7 +26,8 @@ void NakamaManager::OnWake() {
 }
 
 void NakamaManager::OnFrame() {
-    if (Time::Frame() % FramesBetweenSaves == 0) _dataManager->Tick();
+    if (Time::Frame() % FramesBetweenTicks == 0) _dataManager->Tick();
+    else if (Time::Frame() % (FramesBetweenTicks / 2) == 0) _dataManager->WriteToLocal();
 }
 
 void NakamaManager::OnDestroy() { DataFolder::Commit(); }
