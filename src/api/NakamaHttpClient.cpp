@@ -116,7 +116,7 @@ Routine NakamaHttpClient::Report(Task<Reply> asked, Success<Reply> success, ApiF
                                 GenericFail genericFail) {                                                    \
         Report(Name##Async(std::move(req)), success, apiFail, genericFail);                                   \
     }
-#include "api/Endpoints.inc"
+#include "api/Endpoints.h"
 #undef ENDPOINT
 
 }

@@ -11,7 +11,7 @@
 
 namespace NakamaHttp {
 
-// The game server's API, for one address and one account. Each row of Endpoints.inc gives it two operations:
+// The game server's API, for one address and one account. Each row of Endpoints.h gives it two operations:
 //     const StorageObjects found = co_await client.ReadStorageObjectsAsync(request);  // throws what went wrong
 //     client.ReadStorageObjects(request, success, apiFail, genericFail);              // calls one of the three
 // A request without fields may be left out. Only sending and parsing happen on other threads; the client, its session
@@ -38,7 +38,7 @@ public:
     void Name(Success<NakamaHttp::Reply> success, ApiFail apiFail, GenericFail genericFail) {                         \
         Name(None{}, success, apiFail, genericFail);                                                                  \
     }
-#include "api/Endpoints.inc"
+#include "api/Endpoints.h"
 #undef ENDPOINT
 
     void AssignSession(Nakama::UserSession session) { Session = std::move(session); }

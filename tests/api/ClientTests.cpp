@@ -107,7 +107,7 @@ TEST_CASE("each place in a path and each word of a query names a field of the re
         ++endpoints;
     };
 #define ENDPOINT(Name, method, path, query, authorisation, body, Request, Reply) check(Request{}, path, query);
-#include "api/Endpoints.inc"
+#include "api/Endpoints.h"
 #undef ENDPOINT
     CHECK(endpoints == 66);
 }

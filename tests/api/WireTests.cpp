@@ -14,7 +14,7 @@ TEST_CASE("what is absent is left out, and what is empty or 0 is not") {
     CHECK(Json(GenericRpcMessageContainer{Rpc{.HttpKey = ""}}) == R"({"rpc":{"http_key":""}})");
     CHECK(Json(UpdatePlayerProfileReq{.DisplayName = "Ada"}) == R"({"badge_ids":[],"display_name":"Ada"})");
     CHECK(Json(UserId{"u"}) == R"({"user_id":"u"})");
-    CHECK(Json(StringValue{"\"\\\x01/é"}) == R"({"value":"\"\\\u0001/é"})");
+    CHECK(Json(StringValue{"\"\\\x01\b\f/é"}) == R"({"value":"\"\\\u0001\b\f/é"})");
 
     const Node fresh = Wire::Written(CodegenEchoMessage{});
     CHECK(fresh.items.size() == 39);

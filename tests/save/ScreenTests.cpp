@@ -5,6 +5,7 @@
 #include "net/Http.h"
 #include "rewards/ResourceManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/backend/sync/NakamaStorage.h"
 #include "save/documents/CloudData.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
@@ -103,11 +104,12 @@ TEST_CASE("the sample keeps its numbers, and puts the player among the others") 
     server.Data()->players["bo"] = {.scores = {{"PVP", 1}}, .displayName = "Bo"};
     TestGame game({.servers = server.Settings(), .scene = "BackendSample"});
     game.Tap("Load");
-    game.Tap("Less");
-    game.Tap("More");
+    REQUIRE(game.Shows("Level 0"));
+    for (const char* button : {"Less", "More"}) game.Tap(*Interface::FindShown("Level 0")->Parent()->FindChild(button));
     game.Restart();
     game.Tap("Load");
     CHECK(game.Shows("Level 1"));
+    CHECK(!NakamaStorage::ReadFromLocal("LevelSaveData").empty());
 
     Preferences::SetInt("ZR_example_Score", 1);
     Preferences::SetText("ZR_example_PlayerName", "Ada");

@@ -98,6 +98,8 @@ static void AddQuoted(std::string& json, std::string_view text) {
         } else if (next == '\n') json += "\\n";
         else if (next == '\t') json += "\\t";
         else if (next == '\r') json += "\\r";
+        else if (next == '\b') json += "\\b";
+        else if (next == '\f') json += "\\f";
         else if (static_cast<unsigned char>(next) < 0x20) {
             json += "\\u00";
             json += "0123456789ABCDEF"[next >> 4];

@@ -74,7 +74,10 @@ void NakamaManager::OpenSession() {
     if (!environment) return;
 
     TrustedTime& clock = GetOrAdd<TrustedTime>();
-    if (clock.ServerEndpoint.empty()) clock.ServerEndpoint = environment->Address() + "/v2/server_time";
+    if (clock.ServerEndpoint.empty()) {
+        clock.ServerEndpoint = environment->Address() + "/v2/server_time";
+        TrustedTime::ResetTime();
+    }
     std::erase_if(_supportedProviders, [](ELoginType type) { return !NakamaAuthProvider::IsOffered(type); });
     _nakamaServer = std::make_unique<NakamaServer>(*environment, OstrelID(), _supportedProviders);
     _nakamaServer->OnAccountMerged.Add<&NakamaManager::OnAccountsMerged>(this);

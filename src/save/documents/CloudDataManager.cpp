@@ -41,18 +41,18 @@ void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudChapterData>();
     documents.CreateData<CloudUnitData>();
     documents.CreateData<CloudUnitEquipData>();
-    documents.CreateData<CloudCommanderData>();
     documents.CreateData<CloudCommanderSelectedData>();
+    documents.CreateData<CloudCommanderData>();
     documents.CreateData<CloudVIPUserOfferPackData>();
     documents.CreateData<CloudFundData>();
     documents.CreateData<CloudChestPity>();
     documents.CreateData<CloudTutorialData>();
     documents.CreateData<CloudDailyLoginRewardData>();
-    documents.CreateData<CloudTaskData>();
-    documents.CreateData<CloudNewbieSevenDayData>();
     documents.CreateData<CloudStatsData>();
+    documents.CreateData<CloudTaskData>();
     documents.CreateData<CloudDailyOfferShopData>();
     documents.CreateData<CloudBattlePassData>();
-    documents.CreateData<CloudOfferPackData>();
+    documents.CreateData<CloudNewbieSevenDayData>();
     documents.CreateData<CloudPlayerLevelData>();
+    documents.CreateData<CloudOfferPackData>();
 }

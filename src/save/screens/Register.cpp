@@ -9,6 +9,7 @@ static void RegisterBackendSample() {
     Content::Register<CloudSaveAccountResolutionPopup>();
     Content::Register<CloudSettingsUI>();
     Content::Register<ConnectedScreen>();
+    Content::Register<DebugVisualizer>();
     Content::Register<ExampleMainCanvas>();
     Content::Register<LeaderboardExampleUI>();
     Content::Register<NakamaLeaderboardManager>();

@@ -30,9 +30,15 @@ static std::string IdOfLatestProgress() {
 void NakamaLoginState::Describe(Description& state) { state.FieldNamed<&NakamaLoginState::_deviceID>("_deviceID"); }
 
 std::string NakamaLoginState::DeviceID() {
-    NakamaLoginState state;
-    if (const std::string stored = Credentials::Get(Key); !stored.empty()) ReadJson(state, stored, Key);
-    if (IsDeviceId(state._deviceID)) return state._deviceID;
+    // Every file name and key asks for it: the same text is read only once.
+    static std::string lastStored, lastId;
+    if (const std::string stored = Credentials::Get(Key); stored != lastStored) {
+        NakamaLoginState state;
+        if (!stored.empty()) ReadJson(state, stored, Key);
+        lastStored = stored;
+        lastId = IsDeviceId(state._deviceID) ? state._deviceID : "";
+    }
+    if (!lastId.empty()) return lastId;
 
     if (const std::string found = IdOfLatestProgress(); !found.empty()) {
         NakamaLog::LogWarning("The device id was lost; the one of the progress on this device takes its place.");

@@ -13,7 +13,8 @@ public:
 
     explicit StoredDocument(DocumentType type) : _type(type), _data(type.make()) {}
     const Description& Type() const { return *_type.description; }
-    std::string_view Key() const { return Type().name; }  // of its file, and on the server
+    // Of its file, and on the server: the name of its class, without any namespace.
+    std::string_view Key() const { return Type().name.substr(Type().name.rfind(':') + 1); }
     ServerBaseData& Data() const { return *_data; }
 
     Copy CreateFromRawData(std::string_view json) const;  // logs what is wrong with it

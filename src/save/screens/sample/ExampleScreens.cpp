@@ -3,6 +3,7 @@
 #include "platform/Device.h"
 #include "render/Sprite.h"
 #include "save/backend/NakamaManager.h"
+#include "save/backend/TrustedTime.h"
 #include "save/screens/SignIn.h"
 #include "toolkit/Counters.h"
 #include "toolkit/Texts.h"
@@ -12,6 +13,12 @@
 using Rampwell::NakamaExample::ExampleSaveSystem;
 
 constexpr float CopiedSeconds = 2;
+
+void DebugVisualizer::Describe(Description& visualizer) { visualizer.Required<&DebugVisualizer::_timeDisplay>(); }
+
+void DebugVisualizer::OnFrame() {
+    _timeDisplay->text = TrustedTime::ToString(TrustedTime::Timestamp(), "yyyy-MM-dd HH:mm:ss");
+}
 
 void CloudItemVisual::Describe(Description& visual) {
     visual.Required<&CloudItemVisual::_img, &CloudItemVisual::_text>();

@@ -10,6 +10,16 @@ class Popup;
 
 // The sample scene's screens. They are for developers, and speak English only.
 
+// Shows the backend's clock.
+class DebugVisualizer : public Component {
+public:
+    static void Describe(Description& visualizer);
+
+private:
+    void OnFrame() override;
+    Ref<Label> _timeDisplay;
+};
+
 // One line about an account.
 class CloudItemVisual : public Component {
 public:

@@ -1,6 +1,7 @@
 // The game server's endpoints. Whoever includes this file says what a row means:
 //     ENDPOINT(name, method, path, query, authorisation, body, request, reply)
 // The path's "{places}" and the query's words are keys of the request. A reply of Session signs the client in.
+// clang-format off
 
 ENDPOINT(AuthenticateApple, "POST", "/v2/account/authenticate/apple", "create", ServerKey, Account,
          AuthenticateAppleRequest, Session)
