@@ -309,6 +309,11 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
         const Vector inSlot = piece.WorldPosition();
 
         shop.Drag(piece, cell);
+        CHECK(static_cast<bool>(Interface::FindShown("More Gems?")) == (name == "too few gems"));
+        if (name == "too few gems") {  // the offer waits where it was dropped until the gem shop closes
+            Interface::Tap(*Interface::FindShown("Close"));
+            shop.Wait();
+        }
         CHECK((cell.CellBlock == &piece) == isBought);
         CHECK((piece.WorldPosition() - (isBought ? cell.WorldPosition() : inSlot)).Length() < 0.01f);
         CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(coinsLeft));

@@ -1,0 +1,17 @@
+#include "shop/ui/InternetChecker.h"
+#include "assets/Template.h"
+#include "ui/Canvas.h"
+
+void InternetChecker::Describe(Description& checker) {
+    checker.Required<&InternetChecker::_canvasGroup, &InternetChecker::_loaderAnimation, &InternetChecker::_target>();
+    checker.Fields<&InternetChecker::OnEnabledEvent>();
+    checker.Operations<&InternetChecker::Check, &InternetChecker::OnRVLoadedEvent>();
+}
+
+void InternetChecker::OnRVLoadedEvent(bool isLoaded) {
+    _loaderAnimation->SetActive(!isLoaded);
+    OnEnabledEvent.Raise(isLoaded);
+    _canvasGroup->alpha = isLoaded ? 0 : 1;
+    _canvasGroup->blocksInput = !isLoaded;
+    _target->GetOrAdd<CanvasGroup>().blocksInput = isLoaded;
+}
