@@ -2,7 +2,9 @@
 #include "shop/OfferPackData.h"
 #include "shop/OfferPackManager.h"
 
-static OfferPackData& Pack(std::string_view name) { return *Content::Get<OfferPackData>(Text("shop/packs/data/", name)); }
+static OfferPackData& Pack(std::string_view name) {
+    return *Content::Get<OfferPackData>(Text("shop/packs/data/", name));
+}
 
 static bool IsQueueThrough(TestGame& game) {
     return game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }, 5);

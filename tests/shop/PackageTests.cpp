@@ -32,10 +32,10 @@ TEST_CASE("a package comes up only for its own event, and only when all its cond
         const char* condition;
         int param;
         bool isMet;
-    } cases[] = {{"313,3", 2, false},   {"313,3", 9, true},     {"313,3|5", 4, true},   {"313,3|5", 5, false},
-                 {"314,7|9", 7, true},  {"314,7|9", 8, false},  {"312,0|50", 0, true},  {"312,50", 99, false},
-                 {"301,2|3", 0, true},  {"317,3", 9, false},    {"302,1", 0, true},     {"307,1", 0, false},
-                 {"309,20|21", 0, true}, {"311,70|71", 0, true}, {"308,1", 0, false},    {"315,0", 0, false},
+    } cases[] = {{"313,3", 2, false},    {"313,3", 9, true},     {"313,3|5", 4, true},  {"313,3|5", 5, false},
+                 {"314,7|9", 7, true},   {"314,7|9", 8, false},  {"312,0|50", 0, true}, {"312,50", 99, false},
+                 {"301,2|3", 0, true},   {"317,3", 9, false},    {"302,1", 0, true},    {"307,1", 0, false},
+                 {"309,20|21", 0, true}, {"311,70|71", 0, true}, {"308,1", 0, false},   {"315,0", 0, false},
                  {"313,", 9, false}};
     for (const auto& [condition, param, isMet] : cases) {
         INFO(std::string(condition));

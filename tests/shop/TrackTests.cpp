@@ -29,7 +29,8 @@ TEST_CASE("a locked pass gathers nothing; an open one gains one level at a time 
 
     ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;  // it goes by the chapter then
     Pass().UpdateData();
-    for (const auto& [exp, progress] : {std::pair{103, "1 103"}, {1, "2 0"}, {250, "3 142"}, {0, "4 30"}, {0, "4 30"}}) {
+    for (const auto& [exp, progress] :
+         {std::pair{103, "1 103"}, {1, "2 0"}, {250, "3 142"}, {0, "4 30"}, {0, "4 30"}}) {
         Pass().AddExp(exp, "GM");
         CHECK(Progress() == progress);
     }
@@ -96,7 +97,8 @@ TEST_CASE("extra boxes cost spare experience and run out for good; a season ends
     CHECK(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds() == doctest::Approx(56 * TestGame::Day).epsilon(1e-4));
 }
 
-TEST_CASE("the fund pays each reward once for a chapter that is passed; older saves keep their claims and get new rows") {
+TEST_CASE(
+    "the fund pays each reward once for a chapter that is passed; older saves keep their claims and get new rows") {
     Opening opening = InLobby();
     opening.stored["fund_save_info"] = R"([{"chapter": 1, "isBasicCollected": true}])";
     TestGame game(opening);
