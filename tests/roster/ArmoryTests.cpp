@@ -56,7 +56,7 @@ TEST_CASE("a locked unit's sheet says how it is won, and sells nothing") {
     TestGame game(Player(8, 1000));
     const std::pair<int, const char*> cases[] = {{NosyRocket, "Unlocks in chapter 4"},
                                                  {ChangeOfHeart, "Found in chests"},
-                                                 {BottledThunder, "Found in special offers"}};
+                                                 {BottledThunder, "Won in events"}};
     for (const auto& [id, note] : cases) {
         UiUnitStatInfoPanel::Instance()->ShowPanel(Unit(id));
         CHECK(game.Shows(note));
