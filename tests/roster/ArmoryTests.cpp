@@ -54,9 +54,8 @@ TEST_CASE("the sheet raises a unit to the cap and then says why it goes no furth
 
 TEST_CASE("a locked unit's sheet says how it is won, and sells nothing") {
     TestGame game(Player(8, 1000));
-    const std::pair<int, const char*> cases[] = {{NosyRocket, "Unlocks in chapter 4"},
-                                                 {ChangeOfHeart, "Found in chests"},
-                                                 {BottledThunder, "Won in events"}};
+    const std::pair<int, const char*> cases[] = {
+        {NosyRocket, "Unlocks in chapter 4"}, {ChangeOfHeart, "Found in chests"}, {BottledThunder, "Won in events"}};
     for (const auto& [id, note] : cases) {
         UiUnitStatInfoPanel::Instance()->ShowPanel(Unit(id));
         CHECK(game.Shows(note));

@@ -99,6 +99,8 @@ TEST_CASE("a unit's power grows with its damage, its level and its kind, and the
     // 17 damage at level 1, at anybody, over an area, rare.
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce)) == doctest::Approx(1.05 * 17 * 1.25 * 2 * 1.2));
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker), 2) == doctest::Approx(1.1 * 13.4 * 1.1 * 1.1 * 1.1));
+    Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 3;  // its first ability
+    CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker)) == doctest::Approx(1.5 * 1.15 * 15.1 * 1.1 * 1.1 * 1.1));
     Roster().SetEquipedIdList({HotSauce, Merchant});  // he deals no damage
     UnitPowerCalculator::Instance().CalculateCurrentPower();
     CHECK(UnitPowerCalculator::Instance().GetCurrentPower() == UnitPowerCalculator::GetUnitPower(Unit(HotSauce)));
