@@ -17,7 +17,6 @@
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
-#include <numeric>
 
 namespace {
 
@@ -107,13 +106,10 @@ FrameCost CrowdedFrame() {
     OpenShippedGame();
     CrowdedBattle battle;
     for (int i = 0; i < 120; ++i) battle.Step();  // until the pools are full and all balls run
-    std::vector<double> frames;
-    for (int i = 0; i < 300; ++i) frames.push_back(MillisecondsOnce([&] { battle.Step(); }));
+    const FrameCost cost = CostOfFrames(300, [&] { battle.Step(); });
     if (!battle.IsAsFullAsMeant())
         throw std::runtime_error("the crowded battle has not stayed as full as it is meant to be");
-    std::ranges::sort(frames);
-    return {std::reduce(frames.begin(), frames.end()) / static_cast<double>(frames.size()),
-            frames[frames.size() * 99 / 100]};
+    return cost;
 }
 
 double MillisecondsASecondOfPlay() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <numeric>
 
 struct Cost {
     double milliseconds = 0, bare = 0;  // as it is played, and in a plain loop over plain numbers
@@ -30,7 +31,21 @@ double LateWaveMegabytes(int enemies);  // that the passes keep for themselves
 struct FrameCost {
     double mean, slow;  // milliseconds; one frame in a hundred is slower than slow
 };
+template <class Step>
+FrameCost CostOfFrames(int count, Step step) {
+    std::vector<double> frames;
+    for (int i = 0; i < count; ++i) frames.push_back(MillisecondsOnce(step));
+    std::ranges::sort(frames);
+    return {std::reduce(frames.begin(), frames.end()) / count, frames[frames.size() * 99 / 100]};
+}
 FrameCost CrowdedFrame();
+FrameCost AllKindsFrame();  // every tower with all its abilities, and a crowd under all statuses
+
+// What a battle of all kinds has more after 100 waves than after 10, in percent.
+struct Growth {
+    double objects, handlers, memory;
+};
+Growth GrowthOverWaves();
 double MillisecondsASecondOfPlay();  // of an early stage, from its loading to its end
 
 struct LobbyCost {

@@ -177,7 +177,8 @@ static void ReportEngine() {
 // The goals are those of one core of our build machine, with nothing else running. Answers whether all are met.
 static bool ReportBattle() {
     const Cost once = LateWave(300), tenfold = LateWave(3000);
-    const FrameCost frame = CrowdedFrame();
+    const FrameCost frame = CrowdedFrame(), allKinds = AllKindsFrame();
+    const Growth growth = GrowthOverWaves();
     const LobbyCost lobby = Lobby();
     const struct {
         const char* name;
@@ -190,6 +191,11 @@ static bool ReportBattle() {
         {"what the passes keep, MB", LateWaveMegabytes(300), 1},
         {"that wave in the whole game, ms a frame", frame.mean, 2},
         {"    the slowest frames but 1 %", frame.slow, 2},
+        {"all kinds at level 20, ms a frame", allKinds.mean, 1},
+        {"    the slowest frames but 1 %", allKinds.slow, 2},
+        {"from wave 10 to 100: objects, %", growth.objects, 0},
+        {"    handlers, %", growth.handlers, 0},
+        {"    memory, %", growth.memory, 0},
         {"an early stage, ms a second of play", MillisecondsASecondOfPlay(), 10},
         {"the lobby, ms a frame", lobby.frame, 0.5},
         {"the slowest of its screens to open, ms", lobby.slowestOpening, 16},

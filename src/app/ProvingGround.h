@@ -17,11 +17,11 @@ public:
     ~ProvingGround();
 
     // "Turret". It has no tails, so only Charge fills it. One that is given no cell is bought, but stands nowhere.
-    UnitBase& Buy(std::string_view kind);
-    UnitBase& Buy(std::string_view kind, int row, int column);
+    static UnitBase& Buy(std::string_view kind);
+    static UnitBase& Buy(std::string_view kind, int row, int column);
     std::vector<Ref<UnitBase>> BuyAllKinds();
-    void Merge(UnitBase& tower);  // with another one of its level
-    void Sell(UnitBase& tower);
+    static void Merge(UnitBase& tower);  // with another one of its level
+    static void Sell(UnitBase& tower);
     void Charge(UnitBase& tower, int passes = 1);  // of a ball that counts once
     void Fill(UnitBase& tower);
 

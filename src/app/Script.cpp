@@ -1,8 +1,12 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
+#include "app/ProvingGround.h"
 #include "base/Numbers.h"
 #include "battle/GameManager.h"
 #include "battle/WaveManager.h"
+#include "battle/board/Ball.h"
+#include "battle/board/Cell.h"
+#include "battle/board/GridManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
@@ -20,6 +24,9 @@
 #include "skills/SkillTimerManager.h"
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
+#include "units/MergableItem.h"
+#include "units/UnitBase.h"
+#include "units/UnitCommon.h"
 
 using Ostrel::Distribution::Localization;
 using StepKind = ScriptStep::Kind;
@@ -74,6 +81,8 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"unpack", StepKind::Unpack, true, 0, 1},
         {"orbs", StepKind::Orbs, false, 1, 1},
         {"enemy", StepKind::Enemy, true, 0, 1},
+        {"tower", StepKind::Tower, true, 0, 1},
+        {"fire", StepKind::Fire, false, 0, 0},
         {"hours", StepKind::Hours, false, 1, 1},
         {"restart", StepKind::Restart, false, 0, 1},
     };
@@ -229,6 +238,28 @@ static void SendEnemy(const ScriptStep& step) {
     SkillTimerManager::Instance()->SetEnabled(false);
 }
 
+// Not in the column that the balls come down.
+static void PutTower(const ScriptStep& step) {
+    const GridManager* board = GridManager::Instance();
+    if (!board || !Content::Has(Text("units/data/", step.text))) Fail(step.line, Text("no '", step.text, "' can come"));
+    const auto free = std::ranges::find_if(board->AllCells, [&](const Cell* cell) {
+        return cell->IsPlacable && !cell->CellBlock && cell->Column != board->BallSpawnCell()->Column;
+    });
+    if (free == board->AllCells.end()) Fail(step.line, "the board is full");
+    UnitBase& tower = ProvingGround::Buy(step.text, (*free)->Row, (*free)->Column);
+    const int level = step.numbers.empty() ? 1 : std::min(ToInt(step.numbers[0]), MergableItem::TopLevel);
+    while (tower.UnitCommon->MergeLevel() < level) ProvingGround::Merge(tower);
+}
+
+static void FillTowers(const ScriptStep& step) {
+    const GridManager* board = GridManager::Instance();
+    if (!board || board->AllBalls().empty()) Fail(step.line, "no ball runs");
+    Ball& ball = *board->AllBalls().front();
+    for (const UnitCommon& unit : Living(board->AllPlacedUnitList))
+        for (float charge = 0; charge < unit.UnitBase->FillCount(); charge += ball.GetFillAmount())
+            unit.UnitBase->OnPassthrough(ball);
+}
+
 // What no player can.
 static void Arrange(const ScriptStep& step) {
     const auto& [kind, text, json, numbers, line] = step;
@@ -259,6 +290,10 @@ static void Arrange(const ScriptStep& step) {
         ExperienceOrbManager::Instance().AddExp(ToInt(numbers[0]));
     } else if (kind == StepKind::Enemy) {
         SendEnemy(step);
+    } else if (kind == StepKind::Tower) {
+        PutTower(step);
+    } else if (kind == StepKind::Fire) {
+        FillTowers(step);
     } else if (kind == StepKind::Hours) {
         Session::Pass(numbers[0] * 3600.0);
     }

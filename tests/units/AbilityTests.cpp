@@ -315,7 +315,7 @@ TEST_CASE("some shots are larger, and only that one") {
     range.Teach(bomb, R"("Ability_IncreaseDamageRadius": {"damageRadiusIncreasePercentage": 100})");
     for (int i = 0; i < 2; ++i) {
         range.Fill(bomb);
-        CHECK(range.Out<Bomb>().at(0)->hitbox->Collider->GetCollisionRadius() == Approx(1.9f));
+        CHECK(range.Out<Bomb>().at(0)->hitbox->Collider->GetCollisionRadius() == Approx(2 * 1.08f));
         range.Play(3.2f);
     }
     range.Teach(boomerang, R"("Ability_LargeBoomerang": {"Chance": 101, "SizePercentage": 50})");

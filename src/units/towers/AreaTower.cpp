@@ -65,8 +65,11 @@ void TickingArea::StartPoison(const TickingAreaSettings& settings, int heroId) {
     _timer.Start(PerTickTime);
     poisonVfx->Play();
     OnAppear();
-    SendAreaHit(*directHitHitbox,
-                {.damage = Damage * settings.DirectHitDamagePercent / 100, .damagerUnit = UnitCommon});
+    ApplyDirectHitDamage(Damage * settings.DirectHitDamagePercent / 100);
+}
+
+void TickingArea::ApplyDirectHitDamage(float damage) {
+    SendAreaHit(*directHitHitbox, {.damage = damage, .damagerUnit = UnitCommon});
 }
 
 // The last tick ends it instead.

@@ -64,6 +64,7 @@ protected:
     float PerTickTime = 0.45f;  // seconds
 
 private:
+    void ApplyDirectHitDamage(float damage);
     void SendDamage();
     void Kill();
 

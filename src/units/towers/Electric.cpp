@@ -64,6 +64,10 @@ void ElectricLine::SetLine(Vector start, Vector end) {
     }
     points.push_back(end);
     for (const ElectricLineColorSetter& setter : lineColorSetters) setter.line->points = points;
+    PositionSparks(start, end);
+}
+
+void ElectricLine::PositionSparks(Vector start, Vector end) const {
     midSparks->Object().SetWorldPosition(Mixed(start, end, 0.5f));
     endSparks->Object().SetWorldPosition(end);
 }
@@ -172,8 +176,7 @@ bool UnitEntityElectric::AnyHas(StatusEffects status) const {
 
 void UnitEntityElectric::Tick() {
     RefreshLineLevels();
-    const bool burns = CanSpreadBurn && AnyHas(StatusEffects::Burning);
-    const bool freezes = CanSpreadFreeze && AnyHas(StatusEffects::Frozen);
+    const bool burns = CanBurn(), freezes = CanFreeze();
     const HitData hit = DrawRunHit(Damage(), 1, UnitCommon);
     const std::vector struck(_affectedEnemies.rbegin(), _affectedEnemies.rend());  // those who die leave the list
     for (EnemyEntity& enemy : Living(struck)) {

@@ -29,6 +29,7 @@ public:
 private:
     void OnFrame() override;
     void SetLine(Vector start, Vector end);
+    void PositionSparks(Vector start, Vector end) const;
 
     std::vector<ElectricLineColorSetter> lineColorSetters;  // drawn over each other
     Ref<ParticleEffect> midSparks, endSparks;
@@ -61,6 +62,8 @@ private:
     void RecalculateEnemies();
     void ForgetChain();
     void Tick();
+    bool CanBurn() const { return CanSpreadBurn && AnyHas(StatusEffects::Burning); }
+    bool CanFreeze() const { return CanSpreadFreeze && AnyHas(StatusEffects::Frozen); }
     bool AnyHas(StatusEffects status) const;
     void StopAllElectricLines(size_t startIdx) const;
     void EndDischarge();

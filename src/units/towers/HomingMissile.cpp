@@ -83,10 +83,14 @@ void HomingMissile::OnFrame() {
     Steer(way);
     targetCircle->SetActive(true);
     targetCircle->SetWorldPosition(aim);
-    _lifeTimer += Time::Step();
     // One long step may carry it right across its aim.
     if (way.Length() <= std::max(hitRadius, speed * Time::Step())) ApplyHit();
-    else if (_lifeTimer >= maxLife) ReturnToPool();
+    else TickLifetime();
+}
+
+void HomingMissile::TickLifetime() {
+    _lifeTimer += Time::Step();
+    if (_lifeTimer >= maxLife) ReturnToPool();
 }
 
 void HomingMissile::Steer(Vector way) {

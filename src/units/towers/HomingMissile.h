@@ -34,6 +34,7 @@ private:
     Vector AimPoint() const;
     void Steer(Vector way);
     void ApplyHit();
+    void TickLifetime();
 
     float speed = 10;         // units a second
     float turnRateDeg = 540;  // a second

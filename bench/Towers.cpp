@@ -1,0 +1,110 @@
+// A board of all kinds at level 20, with all their abilities.
+#include "Cost.h"
+#include "app/Game.h"
+#include "app/ProvingGround.h"
+#include "base/Random.h"
+#include "battle/GameManager.h"
+#include "battle/TimeManager.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
+#include "config/ConfigManager.h"
+#include "units/BulletBase.h"
+#include "units/UnitBase.h"
+#include "units/towers/FireEntity.h"
+#include <malloc.h>
+
+namespace {
+
+class AllKindsBattle : public ProvingGround {
+public:
+    explicit AllKindsBattle(int enemies) : ProvingGround(20), _towers(BuyAllKinds()), _enemies(enemies) {
+        TimeManager::Instance()->SetDoubleSpeedState(true);
+    }
+
+    // Those whom the towers finish outright are replaced. One more gets a status, so that all of them are about.
+    void Step() {
+        const auto& enemies = EnemyManager::Instance()->AliveEnemyList;
+        while (std::ssize(enemies) < _enemies) Send({Random::Between(-4.2f, 4.2f), Random::Between(5.f, 13.f)}, 1e7f);
+        Afflict(*enemies[static_cast<size_t>(Random::Below(_enemies))]);
+        for (size_t i = 0; i < _towers.size(); ++i)
+            if ((_frame + i) % FramesAPass == 0) Charge(*_towers[i]);
+        ++_frame;
+        Frame(1.f / 60);
+    }
+
+    // The same one each time, so that pools have nothing to grow for.
+    void PlayWave() {
+        Random::Seed(1);
+        _frame = 0;
+        for (int i = 0; i < 300; ++i) Step();
+        EndWave();
+        StartWave();
+    }
+
+private:
+    static constexpr size_t FramesAPass = 20;  // of each tower
+
+    void Afflict(EnemyEntity& enemy) const {
+        switch (_frame % 6) {
+        case 0: return enemy.Freeze(2);
+        case 1: return enemy.Stun(2);
+        case 2: return enemy.Glued(2);
+        case 3: return enemy.Invert(5);
+        case 4: return enemy.MarkToExplodeOnDeath(1, 1, true, {});
+        default: return FireEntity::Ignite(enemy, 1);
+        }
+    }
+
+    std::vector<Ref<UnitBase>> _towers;
+    int _enemies;
+    size_t _frame = 0;
+};
+
+double ObjectsFrom(const SceneObject& object) {
+    double count = 1;
+    for (const auto& child : object.Children()) count += ObjectsFrom(*child);
+    return count;
+}
+
+// On all that comes from pools, and on what that listens to.
+double HandlersIn(SceneObject& root) {
+    size_t count = GameManager::OnWaveEndEvent.Count() + GameManager::OnGameStateChangeEvent.Count();
+    for (const EnemyEntity* enemy : root.GetAllInChildren<EnemyEntity>(false))
+        count += enemy->OnDeathEvent.Count() + enemy->OnLifeEndEvent.Count() + enemy->OnFrozenStateChangeEvent.Count();
+    for (const BulletBase* bullet : root.GetAllInChildren<BulletBase>(false))
+        count += bullet->OnHitSuccess.Count() + bullet->ReturningToPool.Count();
+    return static_cast<double>(count);
+}
+
+Growth SizeOf(World& world) {
+    return {ObjectsFrom(world.Root()), HandlersIn(world.Root()),
+            static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd)};
+}
+
+}
+
+FrameCost AllKindsFrame() {
+    const Log::Capture quiet;
+    OpenContent();
+    ConfigManager::LoadAll();
+    AllKindsBattle battle(300);
+    for (int i = 0; i < 600; ++i) battle.Step();  // until the pools are full
+    return CostOfFrames(600, [&] { battle.Step(); });
+}
+
+Growth GrowthOverWaves() {
+    OpenContent();
+    ConfigManager::LoadAll();
+    AllKindsBattle battle(40);
+    const auto sizeAfter = [&](int waves) {
+        for (int wave = 0; wave < waves; ++wave) {
+            const Log::Capture quiet;
+            battle.PlayWave();
+        }
+        return SizeOf(battle);
+    };
+    const Growth early = sizeAfter(10), late = sizeAfter(90);
+    const auto percent = [](double from, double to) { return 100 * (to - from) / from; };
+    return {percent(early.objects, late.objects), percent(early.handlers, late.handlers),
+            percent(early.memory, late.memory)};
+}
