@@ -19,6 +19,7 @@
 #include "skills/Register.h"
 #include "toolkit/Register.h"
 #include "units/Register.h"
+#include "offline/Register.h"
 
 void NameStartSteps();  // in StartSteps.cpp
 
@@ -33,6 +34,7 @@ void RegisterGame() {
     RegisterUnits();
     RegisterSavedProgress();
     RegisterLobby();
+    RegisterOffline();
     RegisterRewards();
     RegisterRoster();
     RegisterShop();

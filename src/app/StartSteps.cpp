@@ -3,7 +3,6 @@
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "lobby/TaskManager.h"
-#include "offline/OfflineSystemManager.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
@@ -45,7 +44,6 @@ static void UpdateUnits() {
 }
 
 static void InitialiseFeatures() {
-    OfflineSystemManager::Instance().Init();
     DailyOfferManager::Instance().Initialize();
     FundManager::Instance().Init();
     AdInterstitialConfig::Load();

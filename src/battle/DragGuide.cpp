@@ -12,19 +12,28 @@ void DragGuide::Describe(Description& guide) {
     guide.Fields<&DragGuide::_saySFX, &DragGuide::_glideSeconds>();
 }
 
-Routine DragGuide::ShowDragDropItemOnCellTut(Ref<PlacableItem> piece, Ref<Cell> cell) {
+Routine DragGuide::ShowDragDropItemOnCellTut(PlacableItem* piece, Cell* cell) {
     _targetItem = piece;
     _targetCell = cell;
-    PlacementSystem::Instance()->AllowOnly(piece, cell);
-    while (piece && cell && !piece->IsPurchased) {
-        cell->ToggleHighlight(true);
+    _drag = ShowDrag();
+    return _drag;
+}
+
+Routine DragGuide::ShowDrag() {
+    PlacementSystem::Instance()->AllowOnly(_targetItem, _targetCell);
+    while (_targetItem && _targetCell && !_targetItem->IsPurchased) {
+        _targetCell->ToggleHighlight(true);
         if (IsWaitingForFinger()) co_await MoveHand();
         else co_await NextFrame();
     }
-    if (cell) cell->ToggleHighlight(false);
+    Unmark();
+    PlacementSystem::Instance()->AllowOnly(nullptr, nullptr);
+}
+
+void DragGuide::Unmark() {
+    if (_targetCell) _targetCell->ToggleHighlight(false);
     _targetItem = nullptr;
     _targetCell = nullptr;
-    PlacementSystem::Instance()->AllowOnly(nullptr, nullptr);
 }
 
 bool DragGuide::IsWaitingForFinger() const {
@@ -59,6 +68,8 @@ void DragGuide::Say(std::string_view textKey) {
 }
 
 void DragGuide::Hide() {
+    _drag.Stop();
+    Unmark();
     _tutorialHand->KillTutorial();
     _bubble->SetActive(false);
 }

@@ -11,15 +11,17 @@ public:
     static void Describe(Description& guide);
 
     // Until the offered piece stands there, or has gone into the one that does. Afterwards no piece can be lifted.
-    Routine ShowDragDropItemOnCellTut(Ref<PlacableItem> piece, Ref<Cell> cell);
+    Routine ShowDragDropItemOnCellTut(PlacableItem* piece, Cell* cell);
     void PointAt(const SceneObject& button);
     void Say(std::string_view textKey);
-    void Hide();  // hand and sentence
+    void Hide();  // hand and sentence; a drag that it shows is called off
 
     PlacableItem* TargetItem() const { return _targetItem; }  // of the drag that it shows
     Cell* TargetCell() const { return _targetCell; }
 
 private:
+    Routine ShowDrag();
+    void Unmark();
     Routine MoveHand();
     bool IsWaitingForFinger() const;
 
@@ -31,4 +33,5 @@ private:
 
     Ref<PlacableItem> _targetItem;
     Ref<Cell> _targetCell;
+    Routine _drag;
 };

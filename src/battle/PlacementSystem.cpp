@@ -4,8 +4,7 @@
 #include "battle/TimeManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/RecycleBin.h"
-#include "battle/shop/UIOptionItem.h"
-#include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/OfferSlot.h"
 #include "config/RewardCells.h"
 #include "input/Pointer.h"
 #include "physics/Collider.h"
@@ -30,8 +29,10 @@ void PlacementSystem::OnStart() {
     if (auto* time = TimeManager::Instance()) time->OnGamePausedEvent.Add<&PlacementSystem::OnGamePaused>(this);
 }
 
-void PlacementSystem::OnGameStateChange(GameState state) {
-    _hasDragControl = state == GameState::Shop;
+void PlacementSystem::OnGameStateChange(GameState state) { UpdateDragEnabled(state == GameState::Shop); }
+
+void PlacementSystem::UpdateDragEnabled(bool isEnabled) {
+    _hasDragControl = isEnabled;
     if (!_hasDragControl) CancelDrag();
 }
 
@@ -170,30 +171,29 @@ void PlacementSystem::CancelDrag() {
 
 void PlacementSystem::PlacePlacableItem(PlacableItem& item, Cell& cell) {
     Settle(item, [cell = Ref(cell)](PlacableItem& settled) {
-        if (cell) settled.OnPlaceOnCell(*cell);
+        if (cell && !cell->IsOccupied) settled.OnPlaceOnCell(*cell);
+        else settled.OnUnselect();
     });
 }
 
 void PlacementSystem::MergePlacableItem(MergableItem& existingItem, PlacableItem& draggingItem) {
     Settle(draggingItem, [existing = Ref(existingItem)](PlacableItem& settled) {
-        if (existing) existing->Merge(settled);
+        if (existing && existing->IsMergable(*settled.MergableItem)) existing->Merge(settled);
+        else settled.OnUnselect();
     });
 }
 
-// A piece from the shop may first ask for an ad, or for more gems than there are.
+// An offered piece may first ask for an ad, or for more gems than there are. The board may change meanwhile.
 void PlacementSystem::Settle(PlacableItem& item, std::function<void(PlacableItem&)> place) {
-    const auto* panel = UIOptionPanel::Instance();
-    const UIOptionItem* offer = panel ? panel->CurrentlySelectedOptionItem : nullptr;
+    const OfferSlot* offer = OfferSlot::Of(item);
     if (offer && offer->IsPlaceThroughRvPossible()) {
-        AdsSelfManager::Instance().ShowAds(AdType::REWARDED,
-                                           {this,
-                                            [this, item = Ref(item), place = std::move(place)](bool isSuccess) {
-                                                if (item && isSuccess) place(*item);
-                                                else if (item) item->OnUnselect();
-                                                SetOverlayState(false);
-                                            }},
-                                           GameEventManager::_place_item_with_rv);
-    } else if (offer && offer->IsPlaceThroughGemPossible() && !offer->HasEnoughGemForPurchase()) {
+        const auto onAnswer = [this, item = Ref(item), place = std::move(place)](bool isSuccess) {
+            if (item && isSuccess && _hasDragControl) place(*item);
+            else if (item) item->OnUnselect();
+            SetOverlayState(false);
+        };
+        AdsSelfManager::Instance().ShowAds(AdType::REWARDED, {this, onAnswer}, GameEventManager::_place_item_with_rv);
+    } else if (offer && offer->IsShortOfGems()) {
         purchasePlaceableItem = item;
         PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
         GemShop::Open();

@@ -1,7 +1,6 @@
 #include "core/Register.h"
 #include "core/GlobalManager.h"
 #include "core/MeshFlash.h"
-#include "core/SceneDoor.h"
 #include "core/SceneLoader.h"
 #include "core/SelfDestructor.h"
 #include "core/SystemTimer.h"
@@ -15,7 +14,6 @@ void RegisterCore() {
     Content::Register<GlobalManager>();
     Content::Register<MeshFlash>();
     Content::Register<PrefabInstantiator>();
-    Content::Register<SceneDoor>();
     Content::Register<SceneLoader>();
     Content::Register<SelfDestructor>();
     Content::Register<SpriteLoader>();

@@ -11,7 +11,7 @@ void MarchentUnitEntity::Describe(Description& unit) {
 void MarchentUnitEntity::OnReadyFill() {
     if (!IsReady()) return;
     OnActivate(nullptr);
-    CoinManager::Instance()->FlyCoin(&Object(), static_cast<float>(_coinAmount), 3, 50, 1);
+    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), static_cast<float>(_coinAmount), 3, 50, 1);
 }
 
 void BallBoostUnitEntity::Describe(Description& unit) {
@@ -46,7 +46,7 @@ void MedicUnitEntity::Describe(Description& unit) {
 void MedicUnitEntity::OnReadyFill() {
     if (!IsReady()) return;
     OnActivate(nullptr);
-    RestoreHP();
+    if (WallManager::Instance()) RestoreHP();
 }
 void MedicUnitEntity::RestoreHP() {
     Tweens::CompleteAll(*_heartIcon);  // one that still flies heals now

@@ -20,6 +20,7 @@
 #include "units/UnitTail.h"
 #include "units/data/TierData.h"
 #include "units/data/UnitData.h"
+#include "battle/board/GridManager.h"
 
 void UnitBase::Describe(Description& unit) {
     unit.Fields<&UnitBase::UnitCommon, &UnitBase::CompletedFill, &UnitBase::Activated>();
@@ -103,7 +104,11 @@ void UnitBase::CountPass() const {
     stats.AddStatIntGame(StatEnum::AllHeroTrigger, 1);
 }
 
-bool UnitBase::IsFighting() { return !GameManager::Instance() || GameManager::IsInState(GameState::Gameplay); }
+bool UnitBase::IsFighting() {
+    if (GameManager::Instance()) return GameManager::IsInState(GameState::Gameplay);
+    const GridManager* board = GridManager::Instance();
+    return !board || !board->IsBeingArranged;
+}
 
 void UnitBase::ShowFull() {
     _currentFillCount = FillCount();

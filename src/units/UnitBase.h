@@ -78,7 +78,7 @@ protected:
     bool FindTarget();  // by its targeting rule; false when there is nobody
     void ShowCharge();
     void ShowFull();           // with a punch
-    static bool IsFighting();  // a wave runs, or there are no waves at all
+    static bool IsFighting();  // a wave runs, or a board without waves is not being arranged
     int UpgradeLevel() const { return _currentUpgradeLevel; }
 
     Ref<SkillChoiceManager> skillChoiceManager;

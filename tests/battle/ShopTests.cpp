@@ -30,6 +30,7 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "battle/PlacementSystem.h"
 #include <set>
 
 // A battle whose shop is open and has filled its slots.
@@ -420,11 +421,11 @@ TEST_CASE("a piece that still hangs on the finger when the shop closes is gone")
     shop.Wait(0.1f);
     Pointer::MoveTo(place + Vector{0, 500});
     shop.Wait(0.1f);
-    CHECK(shop.panel->CurrentlySelectedOptionItem == &shop.Slot(0));
+    CHECK(PlacementSystem::Instance()->DraggedItem() == shop.Slot(0).PlacableItem());
     shop.panel->OnFight();
     Pointer::Release();
     shop.Wait();
-    CHECK(!shop.panel->CurrentlySelectedOptionItem);
+    CHECK(!PlacementSystem::Instance()->DraggedItem());
     CHECK(CountPieces() == 0);
 }
 

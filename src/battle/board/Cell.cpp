@@ -65,6 +65,7 @@ void Cell::SetVisualState(bool state) {
 }
 
 void Cell::ToggleHighlight(bool state) {
+    if (_highlght && _highlght->IsActive() == state) return;
     if (_highlght) _highlght->SetActive(state);
     if (state) Device::Tap(false);
 }

@@ -40,10 +40,10 @@ void DPSManager::OnStart() {
     board.OnBallBoostStateChangeEvent.Add<&DPSManager::OnGridUpdate>(this);
     if (auto* skills = SkillChoiceManager::Instance()) skills->OnCardChooseEvent.Add<&DPSManager::OnGridUpdate>(this);
     if (GameManager::Instance()) {
-        GameManager::OnShopShowEvent.Add<&DPSManager::OnShopShow>(this);
-        GameManager::OnShopHideEvent.Add<&DPSManager::OnShopHide>(this);
+        GameManager::OnShopShowEvent.Add<&DPSManager::ShowRoad>(this, true);
+        GameManager::OnShopHideEvent.Add<&DPSManager::ShowRoad>(this, false);
     }
-    _dpsText->text = board.CurrentGameType() == GameType::Main ? "0.00 dmg/s" : "0 /min";
+    _dpsText->text = GameManager::Instance() ? "0.00 dmg/s" : "0 /min";
     _intialDPSPosition = _dpsHolder->position;
     _initialDPSScale = _dpsHolder->scale;
     _pathLineRend->SetEnabled(false);
@@ -51,12 +51,12 @@ void DPSManager::OnStart() {
 
 void DPSManager::OnGridUpdate() {
     CalculateBallPathInfo();
-    if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
-    CalculateTotalDPS();
     if (!_pathAnimation.IsRunning()) {
         _pathLineRend->points = CalculateBallPathVisual();
         _pathLineRend->length = _pathLineRend->FullLength();
     }
+    if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
+    CalculateTotalDPS();
     _delayedDPSCalculation.Kill();
     _delayedDPSCalculation = After(0.25f, [this] { CalculateTotalDPS(); });
 }
@@ -132,22 +132,17 @@ void DPSManager::Show(float total, const char* unit) {
         VNTExtension::DOSetText(*_dpsText, TotalDPS, total, 0.3f, unit);
         _dpsText->colour = total > TotalDPS ? Rising : Falling;
         Tween::To<&Label::colour>(*_dpsText, White, 0.3f).After(0.3f);
-        TotalDPS = total;
     }
+    TotalDPS = total;
     OnDPSChangeEvent.Raise(TotalDPS);
 }
 
-void DPSManager::OnShopShow() {
-    MoveReadout(_dpsShopPosition, _dpsShopScale, OutBack);
-    _pathLineRend->points = CalculateBallPathVisual();
+void DPSManager::ShowRoad(bool isShown) {
+    if (isShown) MoveReadout(_dpsShopPosition, _dpsShopScale, OutBack);
+    else MoveReadout(_intialDPSPosition, _initialDPSScale, InBack);
+    if (isShown) _pathLineRend->points = CalculateBallPathVisual();
     _pathAnimation.Stop();
-    _pathAnimation = GrowPath();
-}
-
-void DPSManager::OnShopHide() {
-    MoveReadout(_intialDPSPosition, _initialDPSScale, InBack);
-    _pathAnimation.Stop();
-    _pathAnimation = HidePath();
+    _pathAnimation = isShown ? GrowPath() : HidePath();
 }
 
 void DPSManager::MoveReadout(Vector position, Vector scale, Curve curve) {

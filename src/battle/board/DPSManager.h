@@ -21,14 +21,13 @@ public:
     static void Describe(Description& manager);
 
     void OnGridUpdate();
+    void ShowRoad(bool isShown);
     std::vector<BallPathInfo> BallPathInfoList;
     float TotalDPS = 0;  // damage a second; on the offline board gold a minute
     Event<float> OnDPSChangeEvent;
 
 private:
     void OnStart() override;
-    void OnShopShow();
-    void OnShopHide();
     void CalculateBallPathInfo();
     void AddToBallInfoList(class Cell& cell, Direction direction, int bounceValue);
     float LoopsPerSecond() const;

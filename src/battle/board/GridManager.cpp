@@ -198,11 +198,13 @@ void GridManager::SpawnPipes() {
 
 void GridManager::OnGridUpdate() {
     if (!_isGridGenerated) return;
-    After(0.2f, [this] {
-        for (UnitCommon& unit : Living(AllPlacedUnitList)) unit.OnGridUpdate();
-        RespawnBalls();
-        OnGridUpdateEvent.Raise();
-    });
+    After(0.2f, [this] { UpdateNow(); });
+}
+
+void GridManager::UpdateNow() {
+    for (UnitCommon& unit : Living(AllPlacedUnitList)) unit.OnGridUpdate();
+    RespawnBalls();
+    OnGridUpdateEvent.Raise();
 }
 
 void GridManager::DestroyBalls() {

@@ -17,6 +17,7 @@ public:
     void Init(class GridData& gridData, GameType gameType);
     void GenerateInitialGrid(class BoardSaver* saver = nullptr);  // with the pieces that the saver has, if it has any
     void OnGridUpdate();  // the board has changed; whoever listens learns of it 0.2 s later
+    void UpdateNow();     // likewise, at once
     void AddNewBall();
     void OnBallEnterEntryPipe(class Ball& ball);
     void BoostAllBalls(float boostDuration);
@@ -35,6 +36,7 @@ public:
     static inline bool IsBallBoostActive = false;  // balls run at top speed with top power
 
     Ref<SceneObject> UnitHolder, BouncerHolder;  // parents of what was placed
+    bool IsBeingArranged = false;  // the idle board before its start: balls charge nothing
     int BallCount = 0;                           // how many the board keeps running
     std::vector<Ref<class Cell>> AllCells;       // row by row
     std::vector<std::vector<Ref<class Cell>>> Grid;

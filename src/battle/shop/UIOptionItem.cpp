@@ -1,8 +1,6 @@
 #include "battle/shop/UIOptionItem.h"
 #include "assets/Template.h"
 #include "battle/CoinManager.h"
-#include "battle/board/Cell.h"
-#include "battle/board/GridManager.h"
 #include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/LuckSystem.h"
 #include "battle/shop/UIOptionPanel.h"
@@ -19,10 +17,9 @@
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"
 
-constexpr float LiftSeconds = 0.1f;
-
 void UIOptionItem::Describe(Description& slot) {
-    slot.Fields<&UIOptionItem::Cell, &UIOptionItem::UIOptionPanel, &UIOptionItem::_card, &UIOptionItem::_priceHolder,
+    OfferSlot::Describe(slot);
+    slot.Fields<&UIOptionItem::UIOptionPanel, &UIOptionItem::_priceHolder,
                 &UIOptionItem::rvHolder, &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
                 &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
 }
@@ -32,89 +29,25 @@ void UIOptionItem::OnStart() { lockButton->OnClickEvent.Add<&UIOptionItem::OnCli
 void UIOptionItem::SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info,
                              float delaySeconds) {
     RemoveItem();
-    _currentItem = newPlacableItem;
+    Hold(newPlacableItem, delaySeconds);
     _inGameUnitPurchaseInfo = _initialInGameUnitPurchaseInfo = info;
-    newPlacableItem.MyCell = Cell;
-    newPlacableItem.CanBeDragged = newPlacableItem.CanBePlaced = true;
-    Listen(true);
-
-    const auto* unit = newPlacableItem.Get<UnitBase>();
-    _card->Wear(Printed(unit ? unit->UnitData()->rarityType : RarityType::None));
-    SceneObject& object = newPlacableItem.Object();
-    object.SetParent(Cell->Object());
-    object.position = {};
-    object.rotation = {};
-    object.scale = {0.5f, 0.5f, 0.5f};
-    Tween::Scale(object, 1, 0.2f)
-        .After(delaySeconds)
-        .Along(OutBack.By(3))
-        .OnStart(&object, [&object] { object.SetActive(true); })
-        .Then(&object, [&object] {
-            if (auto* spawned = object.Get<UnitBase>()) spawned->OnSpawn();
-        });
-
     SetupPrice();
     CheckIfPurchasable();
 }
 
 void UIOptionItem::RemoveItem() {
-    if (_currentItem) {
-        Listen(false);  // it may still hang on the finger
-        Destroy(_currentItem->Object());
-    }
-    Forget();
-}
-
-void UIOptionItem::Forget() {
-    _currentItem = nullptr;
+    Discard();
     _inGameUnitPurchaseInfo.reset();
     _isLocked = _isLockedRvAvailable = false;
     luckIcon->SetActive(false);
-    _card->Wear(Printed(RarityType::None));
     ShowState();
 }
 
-void UIOptionItem::Listen(bool state) {
-    if (state) {
-        _currentItem->OnSelectEvent.Add<&UIOptionItem::OnSelect>(this);
-        _currentItem->OnUnSelectEvent.Add<&UIOptionItem::OnUnselect>(this);
-        _currentItem->OnPrePlaceEvent.Add<&UIOptionItem::OnItemPlace>(this);
-        _currentItem->OnMergeEvent.Add<&UIOptionItem::OnItemPlace>(this);
-    } else {
-        _currentItem->OnSelectEvent.Remove<&UIOptionItem::OnSelect>(this);
-        _currentItem->OnUnSelectEvent.Remove<&UIOptionItem::OnUnselect>(this);
-        _currentItem->OnPrePlaceEvent.Remove<&UIOptionItem::OnItemPlace>(this);
-        _currentItem->OnMergeEvent.Remove<&UIOptionItem::OnItemPlace>(this);
-    }
-}
-
-// In the air it is as large as on the board.
-void UIOptionItem::OnSelect() {
-    UIOptionPanel->CurrentlySelectedOptionItem = this;
-    Tweens::CompleteAll(_currentItem->Object());
-    Tween::Scale(_currentItem->Object(), 1 / Cell->Object().WorldScale().x, LiftSeconds);
-}
-
-void UIOptionItem::OnUnselect() {
-    UIOptionPanel->CurrentlySelectedOptionItem = nullptr;
-    Tween::Scale(_currentItem->Object(), 1, LiftSeconds);
-}
-
-// The piece is on the board, or has gone into another one there.
-void UIOptionItem::OnItemPlace() {
-    class PlacableItem& item = *_currentItem;
+void UIOptionItem::OnTaken(class PlacableItem& item) {
     const InGameUnitPurchaseInfo info = *_inGameUnitPurchaseInfo;
-    const int price = _currentPrice;
-    Listen(false);
-    Forget();
-    UIOptionPanel->CurrentlySelectedOptionItem = nullptr;
-
+    RemoveItem();
     InGameShopLogic::Instance()->OnPlaceItem(item);
-    const auto& board = *GridManager::Instance();
-    item.Object().SetParentKeepingPlace(item.IsBouncer() ? *board.BouncerHolder : *board.UnitHolder);
-    Tween::Scale(item.Object(), 1, LiftSeconds);
-    item.OnPurchase();
-    Pay(item, info, price);
+    Pay(item, info, _currentPrice);
     UIOptionPanel->OnItemPlace(item);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/shop/InGameUnitPurchaseInfo.h"
-#include "scene/SceneObject.h"
+#include "battle/shop/OfferSlot.h"
 #include "toolkit/Callback.h"
 
 class Button;
@@ -10,7 +10,7 @@ class Label;
 
 // One slot of the shop: the piece on offer, and how it is paid. The player drags the piece from here onto the board.
 // One that he can't afford yet may be locked for the next wave, for an ad.
-class UIOptionItem : public Component {
+class UIOptionItem : public OfferSlot {
 public:
     static void Describe(Description& slot);
 
@@ -25,20 +25,16 @@ public:
 
     bool IsLocked() const { return _isLocked; }
     bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }  // an ad could lock it now
-    bool IsPlaceThroughRvPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd(); }
+    bool IsPlaceThroughRvPossible() const override { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd(); }
     bool IsPlaceThroughGemPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForGems(); }
     bool HasEnoughGemForPurchase() const;
-    class PlacableItem* PlacableItem() const { return _currentItem; }
+    bool IsShortOfGems() const override { return IsPlaceThroughGemPossible() && !HasEnoughGemForPurchase(); }
     int CurrentPrice() const { return _currentPrice; }
     const InGameUnitPurchaseInfo& GetInitialInGameUnitPurchaseInfo() const { return _initialInGameUnitPurchaseInfo; }
 
 private:
     void OnStart() override;
-    void OnSelect();
-    void OnUnselect();
-    void OnItemPlace();
-    void Listen(bool state);
-    void Forget();
+    void OnTaken(class PlacableItem& item) override;
     static void Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info, int price);
 
     void SetupPrice();
@@ -47,9 +43,7 @@ private:
     void OnLockItem();
     void ShowState() const;
 
-    Ref<class Cell> Cell;  // where the piece lies as long as it is on offer
     Ref<class UIOptionPanel> UIOptionPanel;
-    Ref<class Skin> _card;                    // in the colour of the unit's rarity
     Ref<SceneObject> _priceHolder, rvHolder;  // the price, or the sign for an ad
     Ref<Image> priceIcon;
     Ref<Label> _priceText;
@@ -58,7 +52,6 @@ private:
     Ref<Button> lockButton;
     Ref<SceneObject> onLockedHolder;
 
-    Ref<class PlacableItem> _currentItem;
     int _basePrice = 0, _currentPrice = 0;  // before and after the luck discount
     bool _isLocked = false, _isLockedRvAvailable = false;
     std::optional<InGameUnitPurchaseInfo> _inGameUnitPurchaseInfo;  // none while the slot is empty

@@ -40,7 +40,6 @@ static GameplayBattleProgressSaver& ProgressSaver() { return *GameManager::Insta
 static InGameShopUnitDealManager& UnitDeals() { return InGameShopLogic::Instance()->inGameShopUnitDealManager; }
 
 void UIOptionPanel::OnStart() {
-    GameManager::OnWaveStartEvent.Add<&UIOptionPanel::OnWaveStart>(this);
     GameManager::OnGameEndEvent.Add<&UIOptionPanel::Hide>(this);
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&UIOptionPanel::OnResumeChoiceMade>(this);
     DPSManager::Instance()->OnDPSChangeEvent.Add<&UIOptionPanel::OnDPSChange>(this);

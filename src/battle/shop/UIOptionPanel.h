@@ -35,12 +35,10 @@ public:
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
     Ref<class UiItemLockPanel> uiItemLockPanel;
-    Ref<UIOptionItem> CurrentlySelectedOptionItem;  // whose piece the player is dragging
     bool ShouldAutoRerollIfEmpty = true;            // when the last piece has been bought
 
 private:
     void OnStart() override;
-    void OnWaveStart() { CurrentlySelectedOptionItem = nullptr; }
     void OnResumeChoiceMade(bool isResume);
     void OnOpened();
     void OnDPSChange(float dps);

@@ -160,7 +160,11 @@ void EnemyManager::SpawnOfflineBoss() {
         const ChapterData& chapter =
             *chapters[static_cast<size_t>(std::clamp(wanted, 0, static_cast<int>(chapters.size()) - 1))];
         const Ref<TemplateFile> boss = chapter.LevelDataList.back()->GetFinalBossPrefab();
-        if (boss && CanSpawn) SpawnAt({0, SpawnPosition->WorldPosition().y, 0}, boss, false, 0);
+        EnemyEntity* target = boss && CanSpawn ? SpawnAt({0, SpawnPosition->WorldPosition().y, 0}, boss, false, 0) : nullptr;
+        if (target) {
+            target->LeaveRoad();
+            target->AnimPlayIdle();
+        }
     }
     CanSpawn = false;
 }

@@ -1,0 +1,144 @@
+#include "offline/OfflineSystemManager.h"
+#include "base/Numbers.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "config/ConfigManager.h"
+#include "config/RarityChanceData.h"
+#include "config/tables/TaskTables.h"
+#include "offline/OfflineSystemData.h"
+#include "rewards/RewardManager.h"
+#include "rewards/RewardTransferData.h"
+#include "roster/PlayerLevelManager.h"
+#include "roster/UnitDataManager.h"
+#include "toolkit/Counters.h"
+#include "toolkit/VNTExtension.h"
+#include "toolkit/WeightedDraw.h"
+#include "toolkit/studio/StudioHelper.h"
+#include "units/data/UnitData.h"
+
+using Kept = OfflineSystemData;
+
+constexpr int MostCardKinds = 5;  // in one claim
+
+static const OfflineConst* Constants() { return ConfigManager::GetConfig<OfflineConst>(); }
+
+bool OfflineSystemManager::Unlock() const {
+    return Constants() && PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Offline, Constants()->OffLineUnlockChapter);
+}
+
+bool OfflineSystemManager::IsRunning() { return Kept::OverOfflineTime() != 0; }
+
+bool OfflineSystemManager::CheckIsMaxOrIsNextDay() const {
+    return Kept::CurrentGridIndex() != Kept::GetTodayGridIndex() || ElapsedSeconds() >= CapSeconds();
+}
+
+long long OfflineSystemManager::CapSeconds() const {
+    return std::max(0LL, static_cast<long long>(Constants()->MaximumStandbyTime) * Constants()->StandbyTime);
+}
+
+long long OfflineSystemManager::ElapsedSeconds() const {
+    return IsRunning() ? std::clamp(Kept::Now() + GMAddTimes - Kept::OverOfflineTime(), 0LL, CapSeconds()) : 0;
+}
+
+int OfflineSystemManager::GetOfflineTimeCount() const {
+    if (!Kept::Guide()) return Constants()->UnlockReward;
+    return Constants()->StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / Constants()->StandbyTime) : 0;
+}
+
+int OfflineSystemManager::UnbankedCycles() const {
+    return IsRunning() ? std::max(GetOfflineTimeCount() - Kept::AlreadyGetRewardCycle(), 0) : 0;
+}
+
+int OfflineSystemManager::GoldOf(int cycles) const {
+    return ToInt(static_cast<float>(SaturatedProduct(cycles, Constants()->StandbyTime)) * Kept::GetGoldPerMinute() / 60);
+}
+
+int OfflineSystemManager::GetColdCount(int rewardCycle) const {
+    return SaturatedSum(GoldOf(rewardCycle), std::max(Kept::PendingRewards()[ResourceType::Coin_Gold], 0));
+}
+
+// Later chapters have the last row.
+static const OfflineRewardConfig* RewardRow() {
+    const auto* table = ConfigManager::GetConfig<OfflineRewardConfigTable>();
+    if (!table) return nullptr;
+    return table->FindRow(std::min(LevelProgressManager::Instance()->CurrentChapterIndex, table->GetRowCount() - 1));
+}
+
+Dictionary<ResourceType, int> OfflineSystemManager::StatisticsReward(int rewardCycle) const {
+    Dictionary<ResourceType, int> rewards;
+    const auto add = [&rewards](ResourceType kind, int amount) {
+        if (amount > 0) rewards[kind] = SaturatedSum(rewards[kind], amount);
+    };
+    rewards[ResourceType::Coin_Gold] = GoldOf(rewardCycle);
+    const OfflineRewardConfig* row = RewardRow();
+    for (int cycle = 0; row && row->NumberRange.size() >= 2 && cycle < rewardCycle; ++cycle)
+        if (const auto* drawn = WeightedDraw(row->RewardPool, &std::pair<int, int>::second))
+            add(static_cast<ResourceType>(drawn->first), Random::Between(row->NumberRange[0], row->NumberRange[1]));
+    for (const auto& [kind, amount] : Kept::PendingRewards()) add(kind, amount);
+    return rewards;
+}
+
+static void Report(const std::string& event, std::initializer_list<std::pair<const char*, int>> values) {
+    Node record{.kind = Node::Kind::Record};
+    for (const auto& [name, value] : values) WriteValue(value, record.Add(name), {});
+    StudioHelper::LogEvent(event, record);
+}
+
+void OfflineSystemManager::SaveArrangement(float goldPerMinute) const {
+    Kept::NoteNow();
+    if (const int cycles = UnbankedCycles(); cycles > 0) {
+        Kept::SetPendingRewards(StatisticsReward(cycles));
+        Kept::SetAlreadyGetRewardCycle(Kept::AlreadyGetRewardCycle() + cycles);
+    }
+    Kept::SetGoldPerMinute(goldPerMinute);
+    if (!Kept::UpdateOverOfflineTime()) return;
+    const LevelProgressManager& place = *LevelProgressManager::Instance();
+    Report("offlinereward_StartEvent", {{"ChapterIndex", place.CurrentChapterIndex},
+                                        {"StageIndex", place.CurrentStageIndex},
+                                        {"nbr_entering", Kept::GetEnteringTimes()}});
+}
+
+static void DealCards(int count, RewardDicts& rewards) {
+    RarityChanceData chances = RarityChanceData::Parse(OfflineContent::Instance().CardChances);
+    chances.totalAmount = count;
+    const auto dealt = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(chances, std::min(count, MostCardKinds));
+    for (const UnitRewardData& cards : VNTExtension::GetShuffle(dealt))
+        if (cards.amount > 0) AddToDict(rewards.unit, cards.unitData->ConfigId, cards.amount);
+}
+
+std::optional<OfflineClaim> OfflineSystemManager::Claim() {
+    if (!IsRunning() || GetOfflineTimeCount() <= 0) return {};
+    OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * Constants()->StandbyTime};
+    auto earned = StatisticsReward(UnbankedCycles());
+    std::vector<RewardInfo> flights = RewardTransferData::GetRewardInfos();  // an earlier claim's may still wait
+    for (const auto& [kind, amount] : earned) {
+        if (kind == ResourceType::Dummy_Card) {
+            DealCards(amount, claim.rewards);
+        } else {
+            claim.rewards.normal[static_cast<int>(kind)] = amount;
+            if (amount > 0) flights.push_back({kind, amount});
+        }
+    }
+    RewardManager::DistributeReward(claim.rewards, Transaction::PlacementType::offline_reward);
+    RewardTransferData::InItRewardInfos(std::move(flights));
+
+    const LevelProgressManager& place = *LevelProgressManager::Instance();
+    Report("offlinereward_FinishEvent", {{"cumulativeEaring", earned[ResourceType::Coin_Gold]},
+                                         {"levelIndex", place.CurrentChapterIndex},
+                                         {"StageIndex", place.CurrentStageIndex},
+                                         {"AttemptCount", Kept::GetEnteringTimes()},
+                                         {"nbr_entering", Kept::GetEnteringTimes()}});
+    Kept::SetPendingRewards({});
+    ResetData();
+    return claim;
+}
+
+void OfflineSystemManager::ResetData() {
+    GMAddTimes = 0;
+    Kept::NoteNow();
+    Kept::SetOverOfflineTime(0);
+    Kept::SetAlreadyGetRewardCycle(0);
+    Kept::SetGoldPerMinute(0);
+    Kept::UpdatePutUnitInfo({});
+    Kept::UpdateCurrentGridIndex();
+    Kept::SetCurrentEnteringTimes(0);
+}

@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterOffline();  // makes this folder's types known to files

@@ -1,0 +1,34 @@
+#include "offline/screens/OfflineEntrance.h"
+#include "assets/Template.h"
+#include "core/SceneLoader.h"
+#include "core/TimeFetcher.h"
+#include "lobby/ui/ToastNotification.h"
+#include "offline/OfflineSystemData.h"
+#include "offline/OfflineSystemManager.h"
+#include "toolkit/Texts.h"
+
+void OfflineEntrance::Describe(Description& entrance) {
+    entrance.Required<&OfflineEntrance::_redDot>();
+    entrance.Operations<&OfflineEntrance::OnEntranceButtonClick>();
+}
+
+void OfflineEntrance::OnEnable() { UpdateRedDot(); }
+
+Routine OfflineEntrance::UpdateRedDot() {
+    for (;; co_await RealSeconds(1)) {
+        const OfflineSystemManager& idle = OfflineSystemManager::Instance();
+        _redDot->SetActive(idle.HasReward() || idle.Arrangement());
+    }
+}
+
+void OfflineEntrance::OnEntranceButtonClick() {
+    const OfflineSystemManager& idle = OfflineSystemManager::Instance();
+    if (!idle.Unlock()) return ToastNotificationManager::Instance()->ShowToast("Error ! Please try again later.", 1);
+    if (!TimeFetcher::Trusted()) {
+        TimeFetcher::Refresh();
+        return ToastNotificationManager::Instance()->ShowToast(Translated("Common_noNetwork"), 3);
+    }
+    OfflineSystemData::UpdateEnteringTimes();
+    if (idle.IsRunning()) OfflineSystemData::UpdateEnteringTimes();  // a return to a running board counts twice
+    SceneLoader::Instance()->LoadScene(SceneLoader::Instance()->OfflineKey());
+}

@@ -1,0 +1,28 @@
+#include "offline/screens/OfflineRewardView.h"
+#include "offline/OfflineSystemManager.h"
+#include "rewards/ui/RewardCard.h"
+#include "toolkit/Texts.h"
+#include "toolkit/screen/Countdown.h"
+#include "ui/Widgets.h"
+
+void OfflineRewardView::Describe(Description& view) {
+    view.Required<&OfflineRewardView::_popup, &OfflineRewardView::_offlineTimeLeftText,
+                  &OfflineRewardView::_rewardHolderRectNew>();
+    view.Fields<&OfflineRewardView::_rewardSFX>();
+}
+
+std::string OfflineRewardView::TimeText(long long seconds) {
+    constexpr long long Hour = 3600;
+    const auto written = [](long long time) {
+        return Countdown::Written(time, {{Hour, "{4:D2}H:{2:D2}m"}, {0, "{2:D2}m:{3:D2}s"}});
+    };
+    const long long cap = OfflineSystemManager::Instance().CapSeconds();
+    return Translated("Offline_currentTime", {written(seconds), cap % Hour == 0 ? Text(cap / Hour, "H") : written(cap)});
+}
+
+void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {
+    _popup->Show();
+    _offlineTimeLeftText->text = TimeText(claim.seconds);
+    RewardCard::TurnUp(RewardCard::Deal(claim.rewards, *_rewardHolderRectNew), 0.25f);
+    Emit(_rewardSFX);
+}
