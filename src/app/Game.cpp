@@ -11,6 +11,7 @@
 #include "core/Register.h"
 #include "engine/Register.h"
 #include "lobby/Register.h"
+#include "offline/Register.h"
 #include "rewards/Register.h"
 #include "roster/Register.h"
 #include "save/Register.h"
@@ -19,7 +20,6 @@
 #include "skills/Register.h"
 #include "toolkit/Register.h"
 #include "units/Register.h"
-#include "offline/Register.h"
 
 void NameStartSteps();  // in StartSteps.cpp
 

@@ -6,14 +6,15 @@
 
 enum class GameState;
 
-// Lets the finger tap pieces, and drag them while the shop is open or the idle board is arranged: onto a free cell, into an equal piece, in exchange
-// for another one, or into the recycle bin. What can't stay where it was dropped flies back.
+// Lets the finger tap pieces, and drag them while the shop is open or the idle board is arranged: onto a free cell,
+// into an equal piece, in exchange for another one, or into the recycle bin. What can't stay where it was dropped flies
+// back.
 class PlacementSystem : public SingletonNonpersistent<PlacementSystem> {
 public:
     static void Describe(Description& system);
 
     void SetInputState(bool state);  // whether touches count at all; a piece in the air goes back when they don't
-    void UpdateDragEnabled(bool isEnabled);  // in a battle it follows the phases by itself
+    void UpdateDragEnabled(bool isEnabled);                      // in a battle it follows the phases by itself
     void AllowOnly(class PlacableItem* item, class Cell* cell);  // a lesson's one drag; or none at all
     void AllowAll() { _onlyDrag.reset(); }
     class PlacableItem* DraggedItem() const { return _isDragging ? _currentPlacableItem.Get() : nullptr; }

@@ -1,6 +1,6 @@
 #pragma once
-#include "config/RewardCells.h"
 #include "base/Dictionary.h"
+#include "config/RewardCells.h"
 #include "offline/OfflineGridData.h"
 
 // All that the idle board keeps among the preferences: everything but the pieces on it.
@@ -9,8 +9,8 @@ struct OfflineSystemData {
     static void SetGuide();
     static void ResetGuide();
 
-    // Unix seconds by the trusted clock, but never earlier than a moment that was noted: a clock that is set back stands
-    // still until it has caught up.
+    // Unix seconds by the trusted clock, but never earlier than a moment that was noted: a clock that is set back
+    // stands still until it has caught up.
     static long long Now();
     static void NoteNow();
 
@@ -36,6 +36,6 @@ struct OfflineSystemData {
     static int CurrentGridIndex();   // of the run's board, which stays over midnight
     static void UpdateCurrentGridIndex();
 
-    static const std::vector<OfflineGridInfo>& GridList();        // a whole week
+    static const std::vector<OfflineGridInfo>& GridList();         // a whole week
     static void SetGridList(std::vector<OfflineGridInfo> boards);  // by remote values; less than a week doesn't count
 };

@@ -49,7 +49,8 @@ int OfflineSystemManager::UnbankedCycles() const {
 }
 
 int OfflineSystemManager::GoldOf(int cycles) const {
-    return ToInt(static_cast<float>(SaturatedProduct(cycles, Constants()->StandbyTime)) * Kept::GetGoldPerMinute() / 60);
+    return ToInt(static_cast<float>(SaturatedProduct(cycles, Constants()->StandbyTime)) * Kept::GetGoldPerMinute() /
+                 60);
 }
 
 int OfflineSystemManager::GetColdCount(int rewardCycle) const {

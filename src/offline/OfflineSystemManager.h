@@ -9,8 +9,8 @@ struct OfflineClaim {
 };
 
 // What the idle board earns. From the moment that an arrangement is saved, cycles of a fixed length pass, up to a cap
-// and whether the game runs or not. Each is worth gold by the board's rate, and one draw of goods. A claim pays them and
-// ends the run.
+// and whether the game runs or not. Each is worth gold by the board's rate, and one draw of goods. A claim pays them
+// and ends the run.
 class OfflineSystemManager : public Singleton<OfflineSystemManager> {
 public:
     bool Unlock() const;
@@ -35,5 +35,4 @@ public:
 private:
     int GoldOf(int cycles) const;
     Dictionary<ResourceType, int> StatisticsReward(int rewardCycle) const;  // newly drawn, with what is pending
-
 };

@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/Cell.h"
+#include "battle/board/GridManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "combat/feedback/PopText.h"
@@ -20,7 +21,6 @@
 #include "units/UnitTail.h"
 #include "units/data/TierData.h"
 #include "units/data/UnitData.h"
-#include "battle/board/GridManager.h"
 
 void UnitBase::Describe(Description& unit) {
     unit.Fields<&UnitBase::UnitCommon, &UnitBase::CompletedFill, &UnitBase::Activated>();

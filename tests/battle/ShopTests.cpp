@@ -1,6 +1,7 @@
 #include "TestBattle.h"
 #include "base/Random.h"
 #include "battle/CoinManager.h"
+#include "battle/PlacementSystem.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
@@ -30,7 +31,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "battle/PlacementSystem.h"
 #include <set>
 
 // A battle whose shop is open and has filled its slots.

@@ -36,7 +36,7 @@ public:
     static inline bool IsBallBoostActive = false;  // balls run at top speed with top power
 
     Ref<SceneObject> UnitHolder, BouncerHolder;  // parents of what was placed
-    bool IsBeingArranged = false;  // the idle board before its start: balls charge nothing
+    bool IsBeingArranged = false;                // the idle board before its start: balls charge nothing
     int BallCount = 0;                           // how many the board keeps running
     std::vector<Ref<class Cell>> AllCells;       // row by row
     std::vector<std::vector<Ref<class Cell>>> Grid;

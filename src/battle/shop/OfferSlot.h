@@ -9,7 +9,7 @@ public:
     static OfferSlot* Of(const class PlacableItem& piece);  // none for a piece of the board
 
     class PlacableItem* PlacableItem() const { return _currentItem; }
-    virtual bool IsPlaceThroughRvPossible() const = 0;     // an ad comes first
+    virtual bool IsPlaceThroughRvPossible() const = 0;  // an ad comes first
     virtual bool IsShortOfGems() const { return false; }
 
 protected:

@@ -19,8 +19,8 @@
 
 void UIOptionItem::Describe(Description& slot) {
     OfferSlot::Describe(slot);
-    slot.Fields<&UIOptionItem::UIOptionPanel, &UIOptionItem::_priceHolder,
-                &UIOptionItem::rvHolder, &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
+    slot.Fields<&UIOptionItem::UIOptionPanel, &UIOptionItem::_priceHolder, &UIOptionItem::rvHolder,
+                &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
                 &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
 }
 

@@ -25,7 +25,9 @@ public:
 
     bool IsLocked() const { return _isLocked; }
     bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }  // an ad could lock it now
-    bool IsPlaceThroughRvPossible() const override { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd(); }
+    bool IsPlaceThroughRvPossible() const override {
+        return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd();
+    }
     bool IsPlaceThroughGemPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForGems(); }
     bool HasEnoughGemForPurchase() const;
     bool IsShortOfGems() const override { return IsPlaceThroughGemPossible() && !HasEnoughGemForPurchase(); }

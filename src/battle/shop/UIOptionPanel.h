@@ -35,7 +35,7 @@ public:
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
     Ref<class UiItemLockPanel> uiItemLockPanel;
-    bool ShouldAutoRerollIfEmpty = true;            // when the last piece has been bought
+    bool ShouldAutoRerollIfEmpty = true;  // when the last piece has been bought
 
 private:
     void OnStart() override;

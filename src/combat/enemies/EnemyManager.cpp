@@ -160,7 +160,8 @@ void EnemyManager::SpawnOfflineBoss() {
         const ChapterData& chapter =
             *chapters[static_cast<size_t>(std::clamp(wanted, 0, static_cast<int>(chapters.size()) - 1))];
         const Ref<TemplateFile> boss = chapter.LevelDataList.back()->GetFinalBossPrefab();
-        EnemyEntity* target = boss && CanSpawn ? SpawnAt({0, SpawnPosition->WorldPosition().y, 0}, boss, false, 0) : nullptr;
+        EnemyEntity* target =
+            boss && CanSpawn ? SpawnAt({0, SpawnPosition->WorldPosition().y, 0}, boss, false, 0) : nullptr;
         if (target) {
             target->LeaveRoad();
             target->AnimPlayIdle();

@@ -17,7 +17,8 @@ std::string OfflineRewardView::TimeText(long long seconds) {
         return Countdown::Written(time, {{Hour, "{4:D2}H:{2:D2}m"}, {0, "{2:D2}m:{3:D2}s"}});
     };
     const long long cap = OfflineSystemManager::Instance().CapSeconds();
-    return Translated("Offline_currentTime", {written(seconds), cap % Hour == 0 ? Text(cap / Hour, "H") : written(cap)});
+    return Translated("Offline_currentTime",
+                      {written(seconds), cap % Hour == 0 ? Text(cap / Hour, "H") : written(cap)});
 }
 
 void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {

@@ -62,6 +62,7 @@ Routine OfflineScene::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
     SetStarted(_isStarted);
+    while (isFirstVisit && _offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
     if (isFirstVisit && !_isStarted) _tutorial->DelayedTutStart();
 }
 
@@ -109,7 +110,8 @@ void OfflineScene::UpdateOfflienTimeLeft() {
     const OfflineSystemManager& idle = OfflineSystemManager::Instance();
     _shownSecond = OfflineSystemData::Now() + idle.GMAddTimes;
     const long long elapsed = idle.ElapsedSeconds(), cap = idle.CapSeconds();
-    _offlineTimeLeftText->text = elapsed < cap ? OfflineRewardView::TimeText(elapsed) : Translated("Offline_currentTimeMax");
+    _offlineTimeLeftText->text =
+        elapsed < cap ? OfflineRewardView::TimeText(elapsed) : Translated("Offline_currentTimeMax");
     _timeBar->Set(elapsed < cap ? static_cast<float>(elapsed) / static_cast<float>(cap) : 1);
     UpDataButtonState();
 
