@@ -1,0 +1,127 @@
+#include "skills/screens/CommanderUnlockRoot.h"
+#include "config/tables/UnitTables.h"
+#include "rewards/ExperienceOrbManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudPlayerLevelData.h"
+#include "skills/SkillSet.h"
+#include "skills/collection/CommanderDataManager.h"
+#include "skills/commanders/CommanderFigure.h"
+#include "store/Preferences.h"
+#include "ui/Graphic.h"
+
+// The player has gone beyond the level or the chapter that brings him.
+static bool IsLongDue(const CommanderConfig& row) {
+    if (ExperienceOrbManager::Instance().CheckExperienceOrbOpen())
+        return row.UnlockLevel < NakamaManager::GetData<CloudPlayerLevelData>().Level;
+    return row.UnlockChapter < CurrentChapterIndex();
+}
+
+void CommanderUnlockRoot::Describe(Description& overlay) {
+    using Self = CommanderUnlockRoot;
+    overlay.Required<&Self::holder, &Self::collectButton, &Self::commanderText, &Self::_nameText, &Self::_skeletonData>();
+    overlay.Fields<&Self::_figureScale, &Self::_showSFX>();
+    overlay.Operations<&Self::Hide>();
+}
+
+std::string CommanderUnlockRoot::GetCommanderAnnouncementShownKey(int commanderId) {
+    return Text("CommanderUnlockAnnouncementShown_", commanderId);
+}
+
+bool CommanderUnlockRoot::IsCommanderAnnouncementShown(int commanderId) {
+    return Preferences::GetInt(GetCommanderAnnouncementShownKey(commanderId)) == 1;
+}
+
+void CommanderUnlockRoot::MarkCommanderAnnouncementShown(int commanderId) {
+    if (IsCommanderAnnouncementShown(commanderId)) return;
+    Preferences::SetInt(GetCommanderAnnouncementShownKey(commanderId), 1);
+    Log::Info("[CommanderUnlockRoot] Marked commander announcement shown: ", commanderId);
+}
+
+void CommanderUnlockRoot::Initialize(Callback<> onComplete) {
+    Log::Info("[CommanderUnlockRoot] Initialize normal flow.");
+    _onComplete = std::move(onComplete);
+    _queuedCommanderIds.reset();
+    BackfillPastCommanderAnnouncements();
+    ShowNextUnlockCommander();
+}
+
+void CommanderUnlockRoot::InitializeByCommanderIds(const std::vector<int>& commanderIds, Callback<> onComplete) {
+    Log::Info("[CommanderUnlockRoot] InitializeByCommanderIds called.");
+    _onComplete = std::move(onComplete);
+    std::vector<int>& queue = _queuedCommanderIds.emplace();
+    for (const int id : commanderIds)
+        if (!std::ranges::count(queue, id)) queue.push_back(id);
+    ShowNextUnlockCommander();
+}
+
+// Nobody is presented long after he came.
+void CommanderUnlockRoot::BackfillPastCommanderAnnouncements() {
+    for (const CommanderData& commander : Living(CommanderDataManager::CommanderDataList()))
+        if (const CommanderConfig* row = commander.Row())
+            if (CommanderDataManager::IsCommanderUnlock(row->Id) && IsLongDue(*row))
+                MarkCommanderAnnouncementShown(row->Id);
+}
+
+CommanderData* CommanderUnlockRoot::GetUnlockCommander() {
+    CommanderData* first = nullptr;
+    for (CommanderData& commander : Living(CommanderDataManager::CommanderDataList())) {
+        const int id = commander.CommanderConfigId;
+        if (!CommanderDataManager::IsUnlockConditionMet(id)) continue;
+        if (IsCommanderAnnouncementShown(id) && CommanderDataManager::IsCommanderUnlock(id)) continue;
+        if (!first || id < first->CommanderConfigId) first = &commander;
+    }
+    return first;
+}
+
+CommanderData* CommanderUnlockRoot::GetUnlockCommanderFromQueue() {
+    CommanderData* next = nullptr;
+    for (std::vector<int>& queue = *_queuedCommanderIds; !next && !queue.empty(); queue.erase(queue.begin()))
+        next = CommanderDataManager::GetCommnaderDataByConfigId(queue.front());
+    return next;
+}
+
+void CommanderUnlockRoot::ShowNextUnlockCommander() {
+    _show.Stop();
+    holder->Object().SetActive(false);
+    _commanderData = _queuedCommanderIds ? GetUnlockCommanderFromQueue() : GetUnlockCommander();
+    if (!_commanderData) return CompleteFlow();
+    const int id = _commanderData->CommanderConfigId;
+    Log::Info("[CommanderUnlockRoot] Showing commander unlock announcement. CommanderId: ", id);
+    CommanderDataManager::Instance()->OnCommanderUnlock(id);
+    _show = Show();
+}
+
+Routine CommanderUnlockRoot::Show() {
+    for (SceneObject* part : {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
+        part->SetActive(false);
+    Tweens::KillAll(*holder);
+    holder->alpha = 0;
+    holder->Object().SetActive(true);  // it covers the lobby before it is seen
+    co_await GameSeconds(0.5f);
+    Emit(_showSFX);
+    Tween::To<&CanvasGroup::alpha>(*holder, 1, 0.5f);
+    co_await GameSeconds(0.5f + 1.25f);
+    ShowCommanderContent();
+}
+
+void CommanderUnlockRoot::ShowCommanderContent() {
+    for (SceneObject* part : {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
+        part->SetActive(true);
+    _nameText->text = _commanderData->DisplayName();
+    commanderText->text = _commanderData->GetDescription();
+    _skeletonData->Show(*_commanderData);
+    _skeletonData->Object().scale = {};
+    Tween::Scale(_skeletonData->Object(), _figureScale, 0.15f);
+}
+
+void CommanderUnlockRoot::Hide() {
+    if (!_commanderData) return;
+    MarkCommanderAnnouncementShown(_commanderData->CommanderConfigId);
+    ShowNextUnlockCommander();
+}
+
+void CommanderUnlockRoot::CompleteFlow() {
+    Log::Info("[CommanderUnlockRoot] CompleteFlow.");
+    _queuedCommanderIds.reset();
+    std::exchange(_onComplete, {})();
+}
