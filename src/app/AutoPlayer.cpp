@@ -23,6 +23,9 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
+#include "skills/commanders/GameplayCommanderManager.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
@@ -37,6 +40,7 @@ Routine AutoPlayer::PlayBattle() {
         const GameManager* battle = GameManager::Instance();
         if (battle && IsAsked()) co_await Answer();
         else if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
+        else if (battle && WantsCommander()) co_await Tap("Release");
         else if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
         else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun"))
             co_await Tap("ResumeRun");
@@ -63,11 +67,18 @@ Routine AutoPlayer::FollowTutorial() {
 }
 
 bool AutoPlayer::IsAsked() {
-    return SkillChoseBox::Instance()->IsOpen() || SuperChestShowDialog::Instance()->HoldsBattle();
+    return SkillChoseBox::Instance()->IsOpen() || SuperChestShowDialog::Instance()->HoldsBattle() || CommanderOnboarding::Instance()->IsShown();
+}
+
+// He keeps his commander until somebody has come half the way.
+bool AutoPlayer::WantsCommander() {
+    const auto isNear = [](const EnemyEntity* enemy) { return enemy && enemy->GetCurrentMovePercentage() > 0.5f; };
+    return GameplayCommanderManager::Instance()->CanRelease() && std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, isNear);
 }
 
 // He watches no ads, and takes the rarest of the other cards.
 Routine AutoPlayer::Answer() {
+    if (CommanderOnboarding::Instance()->IsShown()) co_await Tap("Understood");
     if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue");
     if (!SkillChoseBox::Instance()->IsChoosing()) co_return;
     co_await RealSeconds(0.3f);

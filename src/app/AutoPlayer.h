@@ -25,6 +25,7 @@ private:
         float Total() const { return charges + room; }
     };
     static bool IsAsked();  // a popup holds the battle
+    static bool WantsCommander();
     Routine Answer();
     Routine GoShopping();
     Routine FollowTutorial();

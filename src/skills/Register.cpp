@@ -6,6 +6,7 @@
 // Each in its folder's Register.cpp.
 void RegisterCommanderCollection();
 void RegisterAbilities();
+void RegisterBattleCommanders();
 void RegisterSkillCards();
 void RegisterSkillViews();
 void RegisterSkillScreens();
@@ -13,6 +14,7 @@ void RegisterSkillScreens();
 void RegisterSkills() {
     RegisterCommanderCollection();
     RegisterAbilities();
+    RegisterBattleCommanders();
     RegisterSkillCards();
     RegisterSkillViews();
     RegisterSkillScreens();

@@ -8,6 +8,7 @@
 #include "shop/screens/packages/PackageBoxes.h"
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
+#include "skills/screens/CommanderUnlockRoot.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -80,7 +81,10 @@ void HomePopupQueue::ShowUnitUnlocks(Callback<> onComplete) {
     else onComplete();
 }
 
-void HomePopupQueue::ShowCommanderUnlocks(Callback<> onComplete) { onComplete(); }
+void HomePopupQueue::ShowCommanderUnlocks(Callback<> onComplete) {
+    if (auto* overlay = CommanderUnlockRoot::Instance()) overlay->Initialize(onComplete);
+    else onComplete();
+}
 
 void HomePopupQueue::ShowGuide(Callback<> onComplete) {
     if (TutorialManager* tutorials = TutorialManager::Instance()) tutorials->Initialize();

@@ -6,6 +6,7 @@
 #include "battle/board/RecycleBin.h"
 #include "skills/RunValues.h"
 #include "skills/SkillSet.h"
+#include "skills/commanders/GameplayCommanderManager.h"
 
 static void AddBallSpeed(float percent) {
     RunValues::Current().BallExtraSpeed += BallConfig::Instance().DefaultSpeed * percent / 100;
@@ -69,7 +70,12 @@ void SkillDataHeroMultiUse::Describe(Description& skill) {
     skill.Fields<&SkillDataHeroMultiUse::PerWaveCount, &SkillDataHeroMultiUse::StartingChapter>();
 }
 bool SkillDataHeroMultiUse::IsAvailable() {
-    return false && CurrentChapterIndex() >= StartingChapter && WaveManager::Instance()->CurrentWaveIndex > 0 &&
+    const auto* commander = GameplayCommanderManager::Instance();
+    return commander && commander->HasCommander() && CurrentChapterIndex() >= StartingChapter && WaveManager::Instance()->CurrentWaveIndex > 0 &&
            !IsLastWave() && Roll();
 }
-void SkillDataHeroMultiUse::OnActivate() {}
+void SkillDataHeroMultiUse::OnActivate() {
+    GameplayCommanderManager& commander = *GameplayCommanderManager::Instance();
+    commander.AllowPerWave = PerWaveCount;
+    commander.SetLockedState(false);
+}

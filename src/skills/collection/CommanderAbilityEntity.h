@@ -23,7 +23,7 @@ protected:
     static float ShareOfDeckDamage(float percent);  // of what the deck's units deal on average; 0 without any
 
 private:
-    virtual void Release(Callback<> onFinished) { FinishAbility(onFinished); }
+    virtual void Release(Callback<> onFinished) = 0;
 
     std::vector<std::unique_ptr<CommanderAbilityInfoBase>> CommanderAbilityInfoDataList;
 };

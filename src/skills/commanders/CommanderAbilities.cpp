@@ -4,7 +4,7 @@
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/Movable.h"
-#include "combat/RPGCollider.h"
+#include "combat/RPGTrigger.h"
 #include "combat/StatusPoolManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
@@ -75,6 +75,17 @@ void CommanderAbilityBarricade::Release(Callback<> onFinished) {
 void CommanderAbilityBarricade::ShowDust(Vector place) {
     DestroyAfter(BarricadeDestroyVFXPrefab->Make(Object(), &place), dustSeconds);
     CameraShake::Push({0, 0.08f});
+}
+
+void BarricadeFront::Describe(Description& front) {
+    front.Required<&BarricadeFront::_trigger>();
+    front.Fields<&BarricadeFront::_shove>();
+}
+
+void BarricadeFront::OnWake() { _trigger->EnteredTarget.Add<&BarricadeFront::OnEnter>(this); }
+
+void BarricadeFront::OnEnter(HittableTarget& target) {
+    if (EnemyEntity* enemy = Survivor(target); enemy && !enemy->HasLeftRoad()) enemy->PushBack(_shove);
 }
 
 // Laser
@@ -182,12 +193,6 @@ void MeteorEntity::OnWake() { _hitBox->OnHitSuccess.Add<&MeteorEntity::OnHitSucc
 
 void MeteorEntity::SetDamage(float dmg) { _hitBox->SetDamage(dmg); }
 
-// A shape of the fight doesn't grow with its object.
-void MeteorEntity::SetRadius(float radius) {
-    Object().scale = {radius, radius, radius};
-    _hitBox->Collider->SetCollisionRadius(_hitBox->Collider->GetCollisionRadius() * radius);
-}
-
 void MeteorEntity::DropAtPosition(Vector targetPosition) {
     Object().SetWorldPosition(targetPosition + meteorApproach);
     _trailParticle->Play();
@@ -248,7 +253,7 @@ void CommanderAbilityMeteorShower::SpawnMeteor() {
     }
     MeteorEntity& meteor = MeteorEntityPrefab.MakeAt(place, Object());
     meteor.SetDamage(Damage);
-    meteor.SetRadius(Radius);
+    meteor.Object().scale = {Radius, Radius, Radius};
     meteor.FrozenCritChance = FrozenEnemyCritChance;
     meteor.BurnChance = BurnChance;
     meteor.DropAtPosition({place.x, place.y});

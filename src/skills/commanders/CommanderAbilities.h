@@ -24,6 +24,19 @@ private:
     Ref<TemplateFile> BarricadePrefabNew, BarricadeDestroyVFXPrefab;
 };
 
+// Throws back whoever the barricade meets, so that those who stood at the wall have to walk up to it again.
+class BarricadeFront : public Component {
+public:
+    static void Describe(Description& front);
+
+private:
+    void OnWake() override;
+    void OnEnter(HittableTarget& target);
+
+    Ref<class RPGTrigger> _trigger;
+    float _shove = 1;  // units
+};
+
 // One beam of the laser. While it is on, it hits all that it touches four times a second.
 class LaserEntity : public Component {
 public:
@@ -70,7 +83,6 @@ class MeteorEntity : public Component {
 public:
     static void Describe(Description& meteor);
     void SetDamage(float dmg);
-    void SetRadius(float radius);  // as a factor
     void DropAtPosition(Vector targetPosition);
 
     float FrozenCritChance = 0, BurnChance = 0;  // percent

@@ -108,7 +108,7 @@ void UiCommanderAbilityPanel::Refresh() {
 
 void UiCommanderAbilityPanel::UpdateAttributes() {
     auto infos = _commanderData->GetAbilityInfoList();
-    StableSort(infos, [](const auto* a, const auto* b) { return a->UnlockLevel < b->UnlockLevel; });
+    StableSort(infos, &CommanderAbilityInfoBase::UnlockLevel);
     const int level = _commanderData->GetCurrentLevel();
     _attributeList->Show<UiCommanderAbilityItem>(infos, [&](UiCommanderAbilityItem& row, const auto* info) {
         row.Init(info->UnlockLevel, info->GetDescription(), level < info->UnlockLevel);
