@@ -27,6 +27,10 @@
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
+#include "battle/PopupInGameManager.h"
+#include "config/ConfigManager.h"
+#include "config/tables/UnitTables.h"
+#include "skills/SuperChestManager.h"
 
 using Ostrel::Distribution::Localization;
 using StepKind = ScriptStep::Kind;
@@ -83,6 +87,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"enemy", StepKind::Enemy, true, 0, 1},
         {"tower", StepKind::Tower, true, 0, 1},
         {"fire", StepKind::Fire, false, 0, 0},
+        {"chest", StepKind::Chest, false, 1, 1},
         {"hours", StepKind::Hours, false, 1, 1},
         {"restart", StepKind::Restart, false, 0, 1},
     };
@@ -294,6 +299,10 @@ static void Arrange(const ScriptStep& step) {
         PutTower(step);
     } else if (kind == StepKind::Fire) {
         FillTowers(step);
+    } else if (kind == StepKind::Chest) {
+        const SuperChestConfig* chest = ConfigManager::FindRow<SuperChestConfigTable>(ToInt(numbers[0]));
+        if (!chest || !PopupInGameManager::Instance()) throw std::runtime_error("no such chest can drop here");
+        SuperChestManager::Instance().Drop(*chest);
     } else if (kind == StepKind::Hours) {
         Session::Pass(numbers[0] * 3600.0);
     }

@@ -14,7 +14,7 @@
 //     show "10:3:1" (gives it in its popup) · unpack CHEST CARDS · unpack BOOSTER_PACK (their assets) · orbs N
 //     tower KIND [MERGE_LEVEL] (stands on a free cell, without tails) · fire (all towers are full at once)
 //     enemy KIND [HEALTH] (joins the wave that runs; no skill cards come between)
-//     hours N (pass with the game open) · restart [HOURS]
+//     chest ID (a super chest drops in the battle) · hours N (pass with the game open) · restart [HOURS]
 // X and Y count from the upper left corner of the 1080 x 1920 picture, as one reads them off a screenshot. A TEXT is
 // what an element shows in English, or how its object is called; a step waits for it, but not for ever. No step runs
 // behind the loading screen, but for "wait" and "shot" at the very beginning.
@@ -48,6 +48,7 @@ struct ScriptStep {
         Enemy,
         Tower,
         Fire,
+        Chest,
         Hours,
         Restart
     };

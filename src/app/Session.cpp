@@ -10,10 +10,14 @@
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include <thread>
+#include "skills/screens/CommanderUnlockRoot.h"
 
 static void SettleIn(Opening& opening) {
     for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})
         opening.preferences.emplace(Text("ui lock id", feature), 1);
+    for (const int commander : {1, 2, 3})
+        opening.preferences.emplace(CommanderUnlockRoot::GetCommanderAnnouncementShownKey(commander), 1);
+    opening.preferences.emplace("commander_onboarding", 1);
     opening.preferences.emplace("qj_last_saved_chapter", opening.chapter);
     opening.preferences.emplace("starter_pack_popup", 1);
     opening.save.emplace("CloudOfferPackData", R"({"cloudOfferPackData": {"vip_monthly": true, "vip_yearly": true,

@@ -7,6 +7,7 @@
 #include "toolkit/screen/Rows.h"
 #include "ui/Graphic.h"
 #include "units/data/UnitData.h"
+#include "skills/screens/UiCommanderAbilityPanel.h"
 
 void UiLobbyDeckManagerNew::Describe(Description& row) {
     row.Required<&UiLobbyDeckManagerNew::_deckCards, &UiLobbyDeckManagerNew::_powerText>();
@@ -55,4 +56,6 @@ void UiLobbyDeckCommonderTip::UpdateCommanderInfo() {
     _levelText->text = UnitShows::LevelShort(commander->GetCurrentLevel());
 }
 
-void UiLobbyDeckCommonderTip::OnClickInfo() {}
+void UiLobbyDeckCommonderTip::OnClickInfo() {
+    if (_selectedCommanderData) UiCommanderAbilityPanel::Instance()->ShowPanel(*_selectedCommanderData);
+}

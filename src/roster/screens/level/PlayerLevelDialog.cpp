@@ -7,7 +7,7 @@
 #include "roster/screens/deck/DeckPower.h"
 #include "roster/screens/level/PlayerLevelGridViewController.h"
 #include "roster/screens/level/PlayerLevelItem.h"
-#include "skills/collection/CommanderDataManager.h"
+#include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 
@@ -81,8 +81,12 @@ Routine PlayerLevelDialog::AnimateLevelProgress(int level, float end) {
 }
 
 void PlayerLevelDialog::OnClosed() {
-    for (const int id : _rise.commanders) CommanderDataManager::Instance()->OnCommanderUnlock(id);
-    if (!_rise.features.empty()) LobbyManager::Instance()->FeatureUnlockManager->Initialize();
+    LobbyManager& lobby = *LobbyManager::Instance();
+    const Callback<> showFeatures(&lobby, [features = lobby.FeatureUnlockManager, areDue = !_rise.features.empty()] {
+        if (areDue) features->Initialize();
+    });
+    if (_rise.commanders.empty()) showFeatures();
+    else CommanderUnlockRoot::Instance()->InitializeByCommanderIds(_rise.commanders, showFeatures);
 }
 
 void PlayerLevelUpShow::Describe(Description& popup) {

@@ -1,0 +1,248 @@
+#include "SkillBattle.h"
+#include "battle/CoinManager.h"
+#include "battle/board/BallConfig.h"
+#include "battle/shop/LuckSystem.h"
+#include "skills/commanders/GameplayCommanderManager.h"
+#include "units/MergableItem.h"
+
+namespace {
+constexpr int Bomb = 2;
+
+// How many of a thousand tries succeed.
+float PercentOf(const std::function<bool()>& succeeds) {
+    int count = 0;
+    for (int i = 0; i < 1000; ++i) count += succeeds();
+    return static_cast<float>(count) / 10;
+}
+
+Opening WithCommander() { return {.chapter = 3, .save = {{"CloudCommanderSelectedData", R"({"cmd_s": 1})"}}}; }
+}
+
+TEST_CASE("every card does what its text promises") {
+    SkillBattle battle(System::Plain, WithCommander());
+    SuperChestManager::Instance().StopDropping();
+    const UnitCommon& tower = battle.PutTower(Bomb);
+    PlacableItem& bouncer = InGameShopLogic::Instance()->SpawnPlaceableItem(
+        Template<PlacableItem>(Content::Get<TemplateFile>("battle/BouncerLeftUp")));
+    battle.Place(bouncer);
+    battle.Fight();
+    battle.Wall().SetCurrentHealthByForce(40);
+    SkillChoiceManager& skills = battle.Skills();
+    const RunValues& run = RunValues::Current();
+    const float baseDamage = tower.UnitBase->Damage();
+
+    const auto damagePercent = [&] { return 100 * tower.UnitBase->Damage() / baseDamage; };
+    const auto ballSpeed = [&] { return BallConfig::Instance().SpeedIn(*tower.PlacableItem->MyCell, 0); };
+    const auto ofEnemy = [&](const char* kind, const std::function<float(EnemyEntity&)>& measure) {
+        EnemyEntity& enemy = battle.PutEnemy({0, 9}, kind);
+        const float value = measure(enemy);
+        enemy.RemoveEnemy();
+        return value;
+    };
+    // A guarantee ends a while after a hit.
+    const auto settled = [&](float (SkillChoiceManager::*chance)(const UnitCommon*) const) {
+        ofEnemy("Melee", [](EnemyEntity& enemy) {
+            enemy.HittableTarget->ReceiveHit({.damage = 1});
+            return 0.f;
+        });
+        battle.Run(3.1f);
+        return (skills.*chance)(&tower);
+    };
+    const auto obstacles = [] {
+        return std::ranges::count_if(GridManager::Instance()->AllCells, [](const Cell* cell) {
+            return !cell->isBoundingCell && cell->CellBlock && !cell->CellBlock->IsPurchased;
+        });
+    };
+    const auto wallHealsIn = [&](float seconds) {
+        const float before = battle.Wall().CurrentHealth();
+        battle.Run(seconds);
+        return battle.Wall().CurrentHealth() - before;
+    };
+
+    struct Promise {
+        int skill;
+        const char* words;  // of its card
+        std::function<double()> measure;
+        double change, tolerance = 0.01;
+    };
+    const Promise promises[]{
+        {6, "An obstacle", obstacles, -1},
+        {1, "1 more ball", [] { return GridManager::Instance()->BallCount; }, 1},
+        {2, "faster", ballSpeed, 0.675, 0.14},
+        {24, "slower", ballSpeed, -0.27},
+        {4, "a level", [&] { return tower.MergeLevel(); }, 1},
+        {11, "a level", [&] { return bouncer.MergableItem->Level(); }, 1},
+        {5, "10 s", [&] { return tower.IsInstaShootActive; }, 1},
+        {14, "8 s", [] { return GridManager::IsBallBoostActive; }, 1},
+        {18, "+10%", [&] { return 100 * skills.GetDamageMultiplier(&tower); }, 10},
+        {7, "+60%", [&] { return 100 * skills.GetDamageMultiplier(&tower); }, 60},
+        {9, "+5%", [&] { return skills.GetCriticalChance(&tower); }, 5},
+        {10, "+25%", [&] { return 100 * tower.UnitBase->CriticalDamage() / tower.UnitBase->Damage(); }, 25},
+        {8, "+12%", [&] { return settled(&SkillChoiceManager::GetBulletSplitChance); }, 12},
+        {13, "+8%", [&] { return settled(&SkillChoiceManager::GetDoubleShootChance); }, 8},
+        {31, "+12%", [&] { return settled(&SkillChoiceManager::GetRicochetChance); }, 12},
+        {12, "+10%", [&] { return PercentOf([&] { return skills.CheckDoubleDeparturet(Bomb); }); }, 10, 3},
+        {16, "25%", [&] { return tower.UnitBase->FillCount(); }, -1},
+        {33, "12%", [] { return 100 * SkillChoiceManager::RangeBonus(Bomb); }, 12},
+        {32, "35%", [] { return 100 * SkillChoiceManager::DurationBonus(Bomb); }, 35},
+        {37, "30%", [&] { return battle.Wall().CurrentHealth(); }, 30},
+        {21, "2% every 4 s", [&] { return wallHealsIn(4); }, 2},
+        {19, "25", [&] { return battle.Wall().MaxHealth(); }, 25},
+        {22, "+40%", [&] { return ofEnemy("Boss1", [&](EnemyEntity& boss) {
+                               EnemyEntity& small = battle.PutEnemy({3, 9});
+                               for (EnemyEntity* enemy : {&boss, &small})
+                                   enemy->HittableTarget->ReceiveHit({.damage = 1000});
+                               const float percent = 100 * battle.Lost(boss) / battle.Lost(small);
+                               small.RemoveEnemy();
+                               return percent;
+                           }); }, 40},
+        {20, "8%", [&] { return ofEnemy("Melee", [](EnemyEntity& enemy) { return 100 * enemy.Movable->Speed / enemy.UsingSpeed; }); }, -8},
+        {17, "+10%", [] { return PercentOf(LuckSystem::IsLucky); }, 10, 3},
+        {38, "+8%", [&] { return PercentOf([&] {
+                               battle.Wall().SetCurrentHealthByForce(50);
+                               battle.Wall().OnTakeDamage(1, {});
+                               return battle.Wall().CurrentHealth() == 50;
+                           }); }, 8, 3},
+        {23, "10 s", [&] { return battle.Wall().IsShieldActive(); }, 1},
+        {3, "+3%", [&] { return run.LifeStealChancePercent; }, 3},
+        {26, "30 coins", [] { return CoinManager::Instance()->CurrentCoinAmount(); }, 30},
+        {15, "3 coins", [&] { return run.MergeBonus; }, 3},
+        {27, "+20%", [&] { return 100 * run.ExpAddValue; }, 20},
+        {25, "2 times", [] { return GameplayCommanderManager::Instance()->AllowPerWave; }, 1},
+        {28, "+12%", [&] { return run.EnergyStorage_CriticalHitChance; }, 12},
+        {29, "one step", [&] { return run.EnergyStorage_FillCount; }, 1},
+        {30, "1 s", [&] { return run.EnergyStorage_FillTimes; }, 1},
+        {34, "0.2 s", [&] { return run.Aircraft_SpeedAddValue; }, 0.2},
+        {35, "+12%", [&] { return run.Aircraft_CriticalHitChance; }, 12},
+        {36, "+1", [&] { return run.Aircraft_BulletCountAddValue; }, 1},
+    };
+    CHECK(std::size(promises) == skills.SkillConfig->SkillDataList.size());
+    for (const Promise& promise : promises) {
+        CAPTURE(promise.skill);
+        CHECK(WithoutTags(battle.Skill(promise.skill).GetDescription()).find(promise.words) != std::string::npos);
+        const double before = promise.measure();
+        battle.Take(promise.skill);
+        battle.Run(2);  // lights and coins arrive
+        CHECK(std::abs(promise.measure() - before - promise.change) <= promise.tolerance);
+    }
+
+    // The prices of the bargains, and the end of the last stand.
+    CHECK(battle.Wall().MaxHealth() == Approx(125 * 0.85));
+    battle.EndWave();
+    CHECK(skills.GetDamageMultiplier(&tower) == Approx(1.1 - 0.1));
+    CHECK(wallHealsIn(9) == 0);
+    CHECK(damagePercent() > 100);  // by its promotion
+}
+
+TEST_CASE("a tower's card changes that kind alone, and every such card changes something") {
+    SkillBattle battle;
+    SkillChoiceManager& skills = battle.Skills();
+    const UnitCommon &bomb = battle.PutTower(Bomb), &turret = battle.PutTower(1);
+    const auto values = [&](const UnitCommon& unit) {
+        const int hero = unit.UnitData->ConfigId;
+        return std::vector<float>{unit.UnitBase->Damage(),
+                                  skills.GetCriticalChance(&unit),
+                                  skills.GetCriticalDamage(&unit),
+                                  unit.UnitBase->FillCount(),
+                                  skills.GetDoubleShootChance(&unit),
+                                  SkillChoiceManager::RangeBonus(hero),
+                                  std::ceil(PercentOf([&] { return skills.CheckDoubleDeparturet(hero); }) / 100)};
+    };
+    const auto untouched = values(turret);
+    for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
+        if (row.HeroId != Bomb) continue;
+        CAPTURE(row.Id);
+        const auto before = values(bomb);
+        const AilableSkill option = battle.Option(row.Id, SkillQualityEnum::Epic);
+        skills.ChoseSkill(&option);
+        CHECK(values(bomb) != before);
+    }
+    CHECK(values(turret) == untouched);
+    CHECK(skills.GetDamageMultiplier(&bomb) == Approx(1.4));
+    CHECK(skills.GetDamageMultiplier(nullptr) == 1);
+}
+
+TEST_CASE("the table promises no tower what it can't do") {
+    TestGame game({.chapter = 3});
+    std::map<int, int> rowsOf;
+    for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
+        CAPTURE(row.Id);
+        const bool isReadByKindOnly = row.SkillId == SkillNumbers::DoubledChargeChance ||
+                                      row.SkillId == SkillNumbers::SavedCharge || row.SkillId == SkillNumbers::WiderRange;
+        if (IsGeneralSkill(row.HeroId)) {
+            CHECK(!isReadByKindOnly);
+            continue;
+        }
+        ++rowsOf[row.HeroId];
+        const HeroConfig& hero = *ConfigManager::FindRow<HeroConfigTable>(row.HeroId);
+        if (row.SkillId == SkillNumbers::EchoChance) CHECK(hero.EchoShot);
+        if (row.SkillId == SkillNumbers::SplitChance) CHECK(hero.SplitBullet);
+        if (row.SkillId == SkillNumbers::RicochetChance) CHECK(hero.Ricochet);
+        if (row.SkillId != SkillNumbers::SavedCharge) continue;
+        for (const auto* column : {&row.ValueWeight1, &row.ValueWeight2, &row.ValueWeight3, &row.ValueWeight4})
+            if (!column->empty()) CHECK(column->front() * hero.FillCount >= 100);
+    }
+    for (const HeroConfig& hero : ConfigManager::GetConfig<HeroConfigTable>()->Rows()) CHECK(rowsOf[hero.Id] >= 2);
+}
+
+TEST_CASE("a guarantee is certain, and picks that follow each other each count once") {
+    SkillBattle battle(System::Plain);
+    battle.Fight();
+    SkillChoiceManager& skills = battle.Skills();
+    skills.ActivateSkillById({31, 31, 13});
+    CHECK(PercentOf([&] { return skills.RollRicochet(nullptr) && skills.RollDoubleShot(nullptr); }) == 100);
+    battle.Run(4);
+    CHECK(skills.GetRicochetChance(nullptr) == 100);  // nobody has been hit yet
+    CHECK(skills.GetDoubleShootChance(nullptr) == 8);
+
+    battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});
+    battle.Run(1.1f);
+    CHECK(skills.GetRicochetChance(nullptr) == 24);
+}
+
+TEST_CASE("nothing of one run's skills reaches the next") {
+    SkillBattle battle(System::Plain);
+    const std::string fresh = WriteJson(RunValues::Current());
+    battle.Fight();
+    for (const SkillDataBase* skill : battle.Skills().SkillConfig->SkillDataList)
+        battle.Skills().ActivateSkill(skill->UniqueKey);
+    for (int pick = 0; pick < 20; ++pick) battle.Skills().ActivateSkillById({20});
+    CHECK(RunValues::Current().EnemyMoveSpeedMultiplier == Approx(0.1));
+    GameManager::Instance()->OnRetreat();
+    battle.Open("Lobby");
+    CHECK(WriteJson(RunValues::Current()) == fresh);
+
+    battle.Enter();
+    battle.Fight();
+    battle.Wall().SetCurrentHealthByForce(40);
+    battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});
+    battle.Run(5);
+    CHECK(battle.Wall().CurrentHealth() == 40);
+    battle.EndWave();
+    CHECK(WriteJson(RunValues::Current()) == fresh);
+    CHECK(battle.Skill(9).CurrentStack == 0);
+}
+
+TEST_CASE("each flight keeps its own target, and leaves one alone that is gone or at its top") {
+    SkillBattle battle(System::Plain);
+    const UnitCommon& first = battle.PutTower(1);
+    battle.Take(4);
+    const UnitCommon& second = battle.PutTower(Bomb);
+    for (int draws = 0; draws < 20; ++draws) battle.Skill(4).IsAvailable();
+    CHECK(first.MergeLevel() == 1);  // the light is on its way
+
+    SUBCASE("it arrives") {
+        battle.Run(2);
+        CHECK(first.MergeLevel() == 2);
+    }
+    SUBCASE("its target has grown meanwhile") {
+        first.MergableItem->SetLevel(5);
+        battle.Run(2);
+        CHECK(first.MergeLevel() == 5);
+    }
+    SUBCASE("its target was sold") {
+        Destroy(first.Object());
+        battle.Run(2);
+    }
+    CHECK(second.MergeLevel() == 1);
+}
