@@ -12,7 +12,7 @@ void Movable::Describe(Description& movable) {
     ProcessedModule::Describe(movable);
     movable.Fields<&Movable::IsKinematic, &Movable::FreezePosX, &Movable::FreezePosY, &Movable::FreezePosZ,
                    &Movable::AvoidanceCollider, &Movable::StartMovingOnEnable, &Movable::MovementMode, &Movable::Speed,
-                   &Movable::Weight, &Movable::stopDistance, &Movable::speedWiseAnimator>();
+                   &Movable::_direction, &Movable::Weight, &Movable::stopDistance, &Movable::speedWiseAnimator>();
 }
 
 void Movable::OnEnable() {

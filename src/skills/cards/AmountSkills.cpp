@@ -33,6 +33,11 @@ bool SupportedSkill::IsAvailable() {
     return std::ranges::any_of(DeckUnits(), gains) && Roll();
 }
 
+void OneTowerSkill::DescribeAs(Description& skill, std::string_view amountName) {
+    AmountSkill::DescribeAs(skill, amountName);
+    skill.Fields<&OneTowerSkill::_amountPerPoint>();
+}
+
 void SkillDataMaxHPUp::Add(float health) {
     WallManager& wall = *WallManager::Instance();
     wall.SetMaxHP(wall.MaxHealth() + health);
