@@ -1,5 +1,6 @@
 #pragma once
 #include "TestGame.h"
+#include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
 #include "battle/TimeManager.h"
@@ -17,6 +18,7 @@
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/tables/UnitTables.h"
+#include "render/Font.h"
 #include "roster/UnitDataManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
