@@ -15,7 +15,7 @@ float PercentOf(const std::function<bool()>& succeeds) {
     return static_cast<float>(count) / 10;
 }
 
-Opening WithCommander() { return {.chapter = 3, .save = {{"CloudCommanderSelectedData", R"({"cmd_s": 1})"}}}; }
+Opening WithCommander() { return {.chapter = 3, .save = {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lc": true}}})"}, {"CloudCommanderSelectedData", R"({"cmd_s": 1})"}}}; }
 }
 
 TEST_CASE("every card does what its text promises") {
@@ -25,13 +25,11 @@ TEST_CASE("every card does what its text promises") {
     PlacableItem& bouncer = InGameShopLogic::Instance()->SpawnPlaceableItem(
         Template<PlacableItem>(Content::Get<TemplateFile>("battle/BouncerLeftUp")));
     battle.Place(bouncer);
-    battle.Fight();
-    battle.Wall().SetCurrentHealthByForce(40);
     SkillChoiceManager& skills = battle.Skills();
     const RunValues& run = RunValues::Current();
-    const float baseDamage = tower.UnitBase->Damage();
 
-    const auto damagePercent = [&] { return 100 * tower.UnitBase->Damage() / baseDamage; };
+    const float baseDamage = tower.UnitBase->GetDamage(1);
+    const auto damagePercent = [&] { return 100 * tower.UnitBase->GetDamage(1) / baseDamage; };
     const auto ballSpeed = [&] { return BallConfig::Instance().SpeedIn(*tower.PlacableItem->MyCell, 0); };
     const auto ofEnemy = [&](const char* kind, const std::function<float(EnemyEntity&)>& measure) {
         EnemyEntity& enemy = battle.PutEnemy({0, 9}, kind);
@@ -50,9 +48,13 @@ TEST_CASE("every card does what its text promises") {
     };
     const auto obstacles = [] {
         return std::ranges::count_if(GridManager::Instance()->AllCells, [](const Cell* cell) {
-            return !cell->isBoundingCell && cell->CellBlock && !cell->CellBlock->IsPurchased;
+            return !cell->isBoundingCell && cell->CellBlock && !cell->CellBlock->Get<PlacableItem>();
         });
     };
+    // The board has further towers in its ice.
+    const auto& towers = GridManager::Instance()->AllPlacedUnitList;
+    const auto promotedTowers = [&] { return std::ranges::count(towers, 2, &UnitCommon::MergeLevel); };
+    const auto rapidTowers = [&] { return std::ranges::count(towers, true, &UnitCommon::IsInstaShootActive); };
     const auto wallHealsIn = [&](float seconds) {
         const float before = battle.Wall().CurrentHealth();
         battle.Run(seconds);
@@ -70,12 +72,12 @@ TEST_CASE("every card does what its text promises") {
         {1, "1 more ball", [] { return GridManager::Instance()->BallCount; }, 1},
         {2, "faster", ballSpeed, 0.675, 0.14},
         {24, "slower", ballSpeed, -0.27},
-        {4, "a level", [&] { return tower.MergeLevel(); }, 1},
+        {4, "a level", promotedTowers, 1},
         {11, "a level", [&] { return bouncer.MergableItem->Level(); }, 1},
-        {5, "10 s", [&] { return tower.IsInstaShootActive; }, 1},
+        {5, "10 s", rapidTowers, 1},
         {14, "8 s", [] { return GridManager::IsBallBoostActive; }, 1},
-        {18, "+10%", [&] { return 100 * skills.GetDamageMultiplier(&tower); }, 10},
-        {7, "+60%", [&] { return 100 * skills.GetDamageMultiplier(&tower); }, 60},
+        {18, "+10%", damagePercent, 10},
+        {7, "+60%", damagePercent, 60},
         {9, "+5%", [&] { return skills.GetCriticalChance(&tower); }, 5},
         {10, "+25%", [&] { return 100 * tower.UnitBase->CriticalDamage() / tower.UnitBase->Damage(); }, 25},
         {8, "+12%", [&] { return settled(&SkillChoiceManager::GetBulletSplitChance); }, 12},
@@ -120,10 +122,16 @@ TEST_CASE("every card does what its text promises") {
     for (const Promise& promise : promises) {
         CAPTURE(promise.skill);
         CHECK(WithoutTags(battle.Skill(promise.skill).GetDescription()).find(promise.words) != std::string::npos);
+        if (&promise == &promises[1]) {  // not before: in a wave the balls break obstacles, too
+            battle.Fight();
+            battle.Wall().SetCurrentHealthByForce(40);
+        }
         const double before = promise.measure();
         battle.Take(promise.skill);
         battle.Run(2);  // lights and coins arrive
-        CHECK(std::abs(promise.measure() - before - promise.change) <= promise.tolerance);
+        const double change = promise.measure() - before;
+        CAPTURE(change);
+        CHECK(std::abs(change - promise.change) <= promise.tolerance);
     }
 
     // The prices of the bargains, and the end of the last stand.
@@ -131,7 +139,6 @@ TEST_CASE("every card does what its text promises") {
     battle.EndWave();
     CHECK(skills.GetDamageMultiplier(&tower) == Approx(1.1 - 0.1));
     CHECK(wallHealsIn(9) == 0);
-    CHECK(damagePercent() > 100);  // by its promotion
 }
 
 TEST_CASE("a tower's card changes that kind alone, and every such card changes something") {

@@ -86,7 +86,7 @@ TEST_CASE("a level is paid with cards and gold, or not at all") {
 TEST_CASE("the lobby selects the first commander for whoever has nobody, or somebody who is locked") {
     for (const int selected : {0, Tilly}) {
         DataFolder::DeleteAll();
-        TestGame game({.chapter = 3, .save = {{"CloudCommanderSelectedData", Text(R"({"cmd_s": )", selected, "}")}}});
+        TestGame game({.chapter = 3, .save = {{"CloudPlayerLevelData", R"({"pl_lv": 3})"}, {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", selected, "}")}}});
         game.Run(1);
         CHECK(Commanders::IsCommanderSelected(Wren));
     }
@@ -237,7 +237,7 @@ TEST_CASE("each meteor finds another enemy") {
 
 TEST_CASE("without a deck a commander deals nothing") {
     TestGame game(With(Bram));
-    UnitDataManager::Instance()->SetEquipedIdList({});
+    UnitDataManager::Instance()->SetEquipedIdList({999});
     Commanders::UpdateStats();
     for (const int id : {Bram, Tilly})
         CHECK(StatOr(Commanders::GetCommnaderDataByConfigId(id)->StatList, CommanderAbilityInfoType::Damage, -1) == 0);

@@ -52,6 +52,7 @@ TEST_CASE("kills fill the bar, what is left over carries on, and the last stretc
 
 TEST_CASE("an offer that waits behind another opens paused, and claim-all grants the cards that were shown") {
     for (const System system : {System::Weighted, System::Plain}) {
+        DataFolder::DeleteAll();
         SkillBattle battle(system);
         DropAdCards();
         battle.Fight();
@@ -130,8 +131,8 @@ TEST_CASE("an offer without enough cards ends as a choice of nothing, and lets t
 TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     SkillBattle battle;
     KeepRows("1,9,0,0,,,,,2,,0,1|100,,,,\n"         // general, twice in a run
-             "2,18,2,1,,,,,0,10,0,4|100,5,0|9,,\n"  // up to 10; no card of a half or an empty column
-             "3,18,2,2,,,,,0,4,0,4|100,,,,\n"       // the same skill of another tower
+             "2,18,2,1,,,Skill.Damage,Skill.Damage.Total,0,10,0,4|100,5,0|9,,\n"  // up to 10; no card of a half or an empty column
+             "3,18,2,2,,,Skill.Damage,Skill.Damage.Total,0,4,0,4|100,,,,\n"       // the same skill of another tower
              "4,10,2,27,,,,,0,,0,4|100,,,,\n"       // not in the deck
              "5,22,1,-1,,,,,0,,0,1|100,,,,\n"       // only before a boss
              "6,19,0,-1,,,,,0,,-3,1|3,,,,\n");      // weighs nothing
@@ -288,6 +289,7 @@ TEST_CASE("chests are drawn by the chapter's weights") {
 
 TEST_CASE("bosses' chests open one after the other, and the battle goes on at its speed") {
     for (const System system : {System::Weighted, System::Plain}) {
+        DataFolder::DeleteAll();
         SkillBattle battle(system);
         ConfigManager::GetConfig<SuperChestSpawnConfigTable>()->ParseConfigure("1,99,,1003:1\n");
         battle.Fight();
@@ -322,7 +324,7 @@ TEST_CASE("a player who plays by himself takes cards and releases his commander,
         DataFolder::DeleteAll();
         TestGame game({.chapter = 2,
                        .stage = 3,
-                       .save = {{"CloudCommanderData", R"({"cmd_d": {"2": {"cmd_d_lc": true}, "3": {"cmd_d_lc": true}}})"},
+                       .save = {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lc": true}, "2": {"cmd_d_lc": true}, "3": {"cmd_d_lc": true}}})"},
                                 {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", 1 + seed % 3, "}")}},
                        .seed = static_cast<uint64_t>(seed)});
         MasterConfig::Instance().NewSkillSystem = seed % 2;

@@ -64,10 +64,12 @@ struct SkillBattle : TestGame {
     // A wave that lasts until EndWave: none of its own enemies come.
     void Fight() {
         REQUIRE(RunUntil([] { return GameManager::IsInState(GameState::Shop); }));
-        EnemyManager::Instance()->CanSpawn = false;
         GameManager::Instance()->OnShopHide();
         REQUIRE(RunUntil([] { return GameManager::IsInState(GameState::Gameplay); }));
         WaveManager::Instance()->RemainingEnemyOnCurrentWave = 100000;
+        EnemyManager::Instance()->CanSpawn = false;
+        const auto early = std::exchange(EnemyManager::Instance()->AliveEnemyList, {});
+        for (EnemyEntity& enemy : Living(early)) enemy.RemoveEnemy();
     }
     void EndWave() {
         const auto enemies = EnemyManager::Instance()->AliveEnemyList;
@@ -79,7 +81,9 @@ struct SkillBattle : TestGame {
     // It is on the field, walks, and can take a lot.
     EnemyEntity& PutEnemy(Vector place, const std::string& kind = "Melee") {
         const Template<EnemyEntity> file(Content::Get<TemplateFile>("combat/enemies/" + kind));
+        EnemyManager::Instance()->CanSpawn = true;
         EnemyEntity& enemy = *Ref(EnemyManager::Instance()->SpawnEnemyPrefab(file));
+        EnemyManager::Instance()->CanSpawn = false;
         Run(0.6f);
         enemy.Object().SetWorldPosition(place);
         enemy.Move();
