@@ -11,8 +11,11 @@
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
+#include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
 #include "skills/views/SkillFace.h"
@@ -23,9 +26,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include "combat/enemies/EnemyEntity.h"
-#include "combat/enemies/EnemyManager.h"
-#include "skills/commanders/GameplayCommanderManager.h"
 #include <set>
 
 constexpr int MostRerolls = 2;  // in one visit to the shop, once something fires
@@ -67,13 +67,15 @@ Routine AutoPlayer::FollowTutorial() {
 }
 
 bool AutoPlayer::IsAsked() {
-    return SkillChoseBox::Instance()->IsOpen() || SuperChestShowDialog::Instance()->HoldsBattle() || CommanderOnboarding::Instance()->IsShown();
+    return SkillChoseBox::Instance()->IsOpen() || SuperChestShowDialog::Instance()->HoldsBattle() ||
+           CommanderOnboarding::Instance()->IsShown();
 }
 
 // He keeps his commander until somebody has come half the way.
 bool AutoPlayer::WantsCommander() {
     const auto isNear = [](const EnemyEntity* enemy) { return enemy && enemy->GetCurrentMovePercentage() > 0.5f; };
-    return GameplayCommanderManager::Instance()->CanRelease() && std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, isNear);
+    return GameplayCommanderManager::Instance()->CanRelease() &&
+           std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, isNear);
 }
 
 // He watches no ads, and takes the rarest of the other cards.

@@ -7,10 +7,10 @@
 #include "save/backend/sync/NakamaStorage.h"
 #include "scene/Background.h"
 #include "services/texts/Localization.h"
+#include "skills/screens/CommanderUnlockRoot.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include <thread>
-#include "skills/screens/CommanderUnlockRoot.h"
 
 static void SettleIn(Opening& opening) {
     for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})

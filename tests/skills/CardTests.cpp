@@ -15,7 +15,11 @@ float PercentOf(const std::function<bool()>& succeeds) {
     return static_cast<float>(count) / 10;
 }
 
-Opening WithCommander() { return {.chapter = 3, .save = {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lc": true}}})"}, {"CloudCommanderSelectedData", R"({"cmd_s": 1})"}}}; }
+Opening WithCommander() {
+    return {.chapter = 3,
+            .save = {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lc": true}}})"},
+                     {"CloudCommanderSelectedData", R"({"cmd_s": 1})"}}};
+}
 }
 
 TEST_CASE("every card does what its text promises") {
@@ -90,21 +94,32 @@ TEST_CASE("every card does what its text promises") {
         {37, "30%", [&] { return battle.Wall().CurrentHealth(); }, 30},
         {21, "2% every 4 s", [&] { return wallHealsIn(4); }, 2},
         {19, "25", [&] { return battle.Wall().MaxHealth(); }, 25},
-        {22, "+40%", [&] { return ofEnemy("Boss1", [&](EnemyEntity& boss) {
-                               EnemyEntity& small = battle.PutEnemy({3, 9});
-                               for (EnemyEntity* enemy : {&boss, &small})
-                                   enemy->HittableTarget->ReceiveHit({.damage = 1000});
-                               const float percent = 100 * battle.Lost(boss) / battle.Lost(small);
-                               small.RemoveEnemy();
-                               return percent;
-                           }); }, 40},
-        {20, "8%", [&] { return ofEnemy("Melee", [](EnemyEntity& enemy) { return 100 * enemy.Movable->Speed / enemy.UsingSpeed; }); }, -8},
+        {22, "+40%",
+         [&] {
+             return ofEnemy("Boss1", [&](EnemyEntity& boss) {
+                 EnemyEntity& small = battle.PutEnemy({3, 9});
+                 for (EnemyEntity* enemy : {&boss, &small}) enemy->HittableTarget->ReceiveHit({.damage = 1000});
+                 const float percent = 100 * battle.Lost(boss) / battle.Lost(small);
+                 small.RemoveEnemy();
+                 return percent;
+             });
+         },
+         40},
+        {20, "8%",
+         [&] {
+             return ofEnemy("Melee", [](EnemyEntity& enemy) { return 100 * enemy.Movable->Speed / enemy.UsingSpeed; });
+         },
+         -8},
         {17, "+10%", [] { return PercentOf(LuckSystem::IsLucky); }, 10, 3},
-        {38, "+8%", [&] { return PercentOf([&] {
-                               battle.Wall().SetCurrentHealthByForce(50);
-                               battle.Wall().OnTakeDamage(1, {});
-                               return battle.Wall().CurrentHealth() == 50;
-                           }); }, 8, 3},
+        {38, "+8%",
+         [&] {
+             return PercentOf([&] {
+                 battle.Wall().SetCurrentHealthByForce(50);
+                 battle.Wall().OnTakeDamage(1, {});
+                 return battle.Wall().CurrentHealth() == 50;
+             });
+         },
+         8, 3},
         {23, "10 s", [&] { return battle.Wall().IsShieldActive(); }, 1},
         {3, "+3%", [&] { return run.LifeStealChancePercent; }, 3},
         {26, "30 coins", [] { return CoinManager::Instance()->CurrentCoinAmount(); }, 30},
@@ -175,7 +190,8 @@ TEST_CASE("the table promises no tower what it can't do") {
     for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
         CAPTURE(row.Id);
         const bool isReadByKindOnly = row.SkillId == SkillNumbers::DoubledChargeChance ||
-                                      row.SkillId == SkillNumbers::SavedCharge || row.SkillId == SkillNumbers::WiderRange;
+                                      row.SkillId == SkillNumbers::SavedCharge ||
+                                      row.SkillId == SkillNumbers::WiderRange;
         if (IsGeneralSkill(row.HeroId)) {
             CHECK(!isReadByKindOnly);
             continue;

@@ -25,7 +25,8 @@ struct CommanderBattle : SkillBattle {
     static GameplayCommanderManager& Button() { return *GameplayCommanderManager::Instance(); }
     template <class Ability> static Ability& AbilityAs() { return dynamic_cast<Ability&>(*Button().Ability()); }
     void Charge(int missingKills = 0) {
-        for (int kills = missingKills; kills < Commanders::GetSelectedCommanderData()->RequiredKillCount; ++kills) Kill();
+        for (int kills = missingKills; kills < Commanders::GetSelectedCommanderData()->RequiredKillCount; ++kills)
+            Kill();
     }
     void Release() {
         Tap("Release");
@@ -39,7 +40,8 @@ struct CommanderBattle : SkillBattle {
 };
 
 CommanderSaveInfo Old(int id, int level, int cards, bool isUnlocked, bool isSelected = false) {
-    return {.commanderId = id, .levelNo = level, .isSelected = isSelected, .isUnlock = isUnlocked, .selfCardCount = cards};
+    return {
+        .commanderId = id, .levelNo = level, .isSelected = isSelected, .isUnlock = isUnlocked, .selfCardCount = cards};
 }
 }
 
@@ -47,9 +49,10 @@ TEST_CASE("an older version's commanders are taken over once, merged with those 
     TestGame game({.chapter = 1});
     ConfigManager::GetConfig<CommanderConfigTable>()->ParseConfigure(
         "1,A,0,0,0,1,,,1493733939\n2,B,9,9,0,1,,,-1264289112\n3,C,9,9,0,1,,,-1016541305\n4,D,0,0,50,2,,,4\n");
-    SaveStore::Save("CommanderSaveDataKey",
-                    std::vector{Old(323011394, 4, 5, true), Old(1493733939, 2, 3, true), Old(1032006095, 3, 7, true, true),
-                                Old(-1016541305, 1, 1, false), Old(1404767778, 6, 2, false), Old(77, 9, 9, true)});
+    SaveStore::Save(
+        "CommanderSaveDataKey",
+        std::vector{Old(323011394, 4, 5, true), Old(1493733939, 2, 3, true), Old(1032006095, 3, 7, true, true),
+                    Old(-1016541305, 1, 1, false), Old(1404767778, 6, 2, false), Old(77, 9, 9, true)});
     auto& document = NakamaManager::GetData<CloudCommanderData>();
     document.UpdateLocalData();
     const auto record = [&](int id) { return WriteJson(document.GetCommanderSaveInfo(id)); };
@@ -86,7 +89,9 @@ TEST_CASE("a level is paid with cards and gold, or not at all") {
 TEST_CASE("the lobby selects the first commander for whoever has nobody, or somebody who is locked") {
     for (const int selected : {0, Tilly}) {
         DataFolder::DeleteAll();
-        TestGame game({.chapter = 3, .save = {{"CloudPlayerLevelData", R"({"pl_lv": 3})"}, {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", selected, "}")}}});
+        TestGame game({.chapter = 3,
+                       .save = {{"CloudPlayerLevelData", R"({"pl_lv": 3})"},
+                                {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", selected, "}")}}});
         game.Run(1);
         CHECK(Commanders::IsCommanderSelected(Wren));
     }
@@ -95,7 +100,8 @@ TEST_CASE("the lobby selects the first commander for whoever has nobody, or some
 TEST_CASE("a commander is presented when his time comes, and again until he has been welcomed") {
     Opening opening = With(Wren);
     opening.save["CloudPlayerLevelData"] = R"({"pl_lv": 8})";
-    for (const int id : {Wren, Bram}) opening.preferences[CommanderUnlockRoot::GetCommanderAnnouncementShownKey(id)] = 0;
+    for (const int id : {Wren, Bram})
+        opening.preferences[CommanderUnlockRoot::GetCommanderAnnouncementShownKey(id)] = 0;
     TestGame game(opening);
     CHECK(game.Shows("Bram"));  // not Wren, who came long ago
     CHECK(Commanders::IsCommanderUnlock(Bram));
@@ -205,13 +211,15 @@ TEST_CASE("the laser's upgrades compound, and punish the stunned and the frozen 
         deck += ConfigManager::FindRow<HeroConfigTable>(hero)->LevelValue[0] / 5;
     CHECK(laser.Damage == Approx(deck * 0.45 * 1.2 * 1.2 * 1.3));
     CHECK(laser.Duration == 5);
-    CHECK(Commanders::GetSelectedCommanderData()->AbilityEntity->Sample().Get<CommanderAbilityLaser>()->BurnChance == 0);
+    CHECK(Commanders::GetSelectedCommanderData()->AbilityEntity->Sample().Get<CommanderAbilityLaser>()->BurnChance ==
+          0);
 
     for (LaserEntity* beam : laser.Object().GetAllInChildren<LaserEntity>(false))
         beam->StunnedCritChance = beam->IceShatterChance = beam->BurnChance = 101;
     battle.Fight();
     battle.Charge();
-    EnemyEntity &plain = battle.PutDummy({0, 5}), &stunned = battle.PutDummy({0, 7}), &frozen = battle.PutDummy({0, 10});
+    EnemyEntity &plain = battle.PutDummy({0, 5}), &stunned = battle.PutDummy({0, 7}),
+                &frozen = battle.PutDummy({0, 10});
     stunned.Stun(9);
     frozen.Freeze(9);
     battle.Release();
@@ -231,7 +239,8 @@ TEST_CASE("each meteor finds another enemy") {
     battle.Release();
     battle.Run(3);
     const float hit = battle.AbilityAs<CommanderAbilityMeteorShower>().Damage * APSManager::GetExtraDamageMultiplier();
-    CHECK(std::ranges::count_if(enemies, [&](EnemyEntity* enemy) { return std::abs(battle.Lost(*enemy) - hit) < 0.1f; }) == 5);
+    CHECK(std::ranges::count_if(enemies,
+                                [&](EnemyEntity* enemy) { return std::abs(battle.Lost(*enemy) - hit) < 0.1f; }) == 5);
     CHECK(battle.Button().IsLocked());
 }
 

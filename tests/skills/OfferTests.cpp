@@ -130,12 +130,13 @@ TEST_CASE("an offer without enough cards ends as a choice of nothing, and lets t
 
 TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     SkillBattle battle;
-    KeepRows("1,9,0,0,,,,,2,,0,1|100,,,,\n"         // general, twice in a run
-             "2,18,2,1,,,Skill.Damage,Skill.Damage.Total,0,10,0,4|100,5,0|9,,\n"  // up to 10; no card of a half or an empty column
+    KeepRows("1,9,0,0,,,,,2,,0,1|100,,,,\n"                                       // general, twice in a run
+             "2,18,2,1,,,Skill.Damage,Skill.Damage.Total,0,10,0,4|100,5,0|9,,\n"  // up to 10; no card of a half or an
+                                                                                  // empty column
              "3,18,2,2,,,Skill.Damage,Skill.Damage.Total,0,4,0,4|100,,,,\n"       // the same skill of another tower
-             "4,10,2,27,,,,,0,,0,4|100,,,,\n"       // not in the deck
-             "5,22,1,-1,,,,,0,,0,1|100,,,,\n"       // only before a boss
-             "6,19,0,-1,,,,,0,,-3,1|3,,,,\n");      // weighs nothing
+             "4,10,2,27,,,,,0,,0,4|100,,,,\n"                                     // not in the deck
+             "5,22,1,-1,,,,,0,,0,1|100,,,,\n"                                     // only before a boss
+             "6,19,0,-1,,,,,0,,-3,1|3,,,,\n");                                    // weighs nothing
     SkillSystemManager& pool = SkillSystemManager::Instance();
     CHECK(pool.Pool().size() == 3);
     for (int offers = 0; offers < 10; ++offers) {
@@ -322,11 +323,13 @@ TEST_CASE("a player who plays by himself takes cards and releases his commander,
     for (int seed = firstSeed; seed < firstSeed + (soak ? std::atoi(soak) : 2); ++seed) {
         CAPTURE(seed);
         DataFolder::DeleteAll();
-        TestGame game({.chapter = 2,
-                       .stage = 3,
-                       .save = {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lc": true}, "2": {"cmd_d_lc": true}, "3": {"cmd_d_lc": true}}})"},
-                                {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", 1 + seed % 3, "}")}},
-                       .seed = static_cast<uint64_t>(seed)});
+        TestGame game(
+            {.chapter = 2,
+             .stage = 3,
+             .save = {{"CloudCommanderData",
+                       R"({"cmd_d": {"1": {"cmd_d_lc": true}, "2": {"cmd_d_lc": true}, "3": {"cmd_d_lc": true}}})"},
+                      {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", 1 + seed % 3, "}")}},
+             .seed = static_cast<uint64_t>(seed)});
         MasterConfig::Instance().NewSkillSystem = seed % 2;
         std::string fresh;
         for (int stage = 0; stage < (soak ? 10 : 1); ++stage) {

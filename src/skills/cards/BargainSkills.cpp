@@ -71,8 +71,8 @@ void SkillDataHeroMultiUse::Describe(Description& skill) {
 }
 bool SkillDataHeroMultiUse::IsAvailable() {
     const auto* commander = GameplayCommanderManager::Instance();
-    return commander && commander->HasCommander() && CurrentChapterIndex() >= StartingChapter && WaveManager::Instance()->CurrentWaveIndex > 0 &&
-           !IsLastWave() && Roll();
+    return commander && commander->HasCommander() && CurrentChapterIndex() >= StartingChapter &&
+           WaveManager::Instance()->CurrentWaveIndex > 0 && !IsLastWave() && Roll();
 }
 void SkillDataHeroMultiUse::OnActivate() {
     GameplayCommanderManager& commander = *GameplayCommanderManager::Instance();

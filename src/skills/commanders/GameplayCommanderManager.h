@@ -41,8 +41,8 @@ private:
     Ref<CanvasGroup> _canvasGroup;
     Ref<SceneObject> _buttonRect, _lock, _hand, _eyeRectTransform;
     Ref<Image> _commanderBase, _fillImage, _backdrop, _nameplate;
-    Ref<class CommanderFigure> _icon;        // in the ring
-    Ref<CommanderFigure> _bodyHolder;        // rises out of it while the ability runs
+    Ref<class CommanderFigure> _icon;  // in the ring
+    Ref<CommanderFigure> _bodyHolder;  // rises out of it while the ability runs
     Ref<class Label> _abilityName;
     Ref<ParticleEffect> _readyVFX, _activeVFX;
     Ref<Signal> _readySFX, _releaseSFX, _refusedSFX;

@@ -18,7 +18,8 @@ static bool IsLongDue(const CommanderConfig& row) {
 
 void CommanderUnlockRoot::Describe(Description& overlay) {
     using Self = CommanderUnlockRoot;
-    overlay.Required<&Self::holder, &Self::collectButton, &Self::commanderText, &Self::_nameText, &Self::_skeletonData>();
+    overlay
+        .Required<&Self::holder, &Self::collectButton, &Self::commanderText, &Self::_nameText, &Self::_skeletonData>();
     overlay.Fields<&Self::_figureScale, &Self::_showSFX>();
     overlay.Operations<&Self::Hide>();
 }
@@ -92,7 +93,8 @@ void CommanderUnlockRoot::ShowNextUnlockCommander() {
 }
 
 Routine CommanderUnlockRoot::Show() {
-    for (SceneObject* part : {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
+    for (SceneObject* part :
+         {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
         part->SetActive(false);
     Tweens::KillAll(*holder);
     holder->alpha = 0;
@@ -105,7 +107,8 @@ Routine CommanderUnlockRoot::Show() {
 }
 
 void CommanderUnlockRoot::ShowCommanderContent() {
-    for (SceneObject* part : {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
+    for (SceneObject* part :
+         {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
         part->SetActive(true);
     _nameText->text = _commanderData->DisplayName();
     commanderText->text = _commanderData->GetDescription();

@@ -10,9 +10,9 @@ class CommanderData;
 class CommanderUnlockRoot : public SingletonNonpersistent<CommanderUnlockRoot> {
 public:
     static void Describe(Description& overlay);
-    void Initialize(Callback<> onComplete);  // finds them by itself
+    void Initialize(Callback<> onComplete);                                                      // finds them by itself
     void InitializeByCommanderIds(const std::vector<int>& commanderIds, Callback<> onComplete);  // also known ones
-    void Hide();                                                                                // he is welcomed
+    void Hide();                                                                                 // he is welcomed
 
     static std::string GetCommanderAnnouncementShownKey(int commanderId);
     static bool IsCommanderAnnouncementShown(int commanderId);
@@ -35,7 +35,7 @@ private:
     Ref<Signal> _showSFX;
 
     Callback<> _onComplete;
-    Ref<CommanderData> _commanderData;                   // who is presented
+    Ref<CommanderData> _commanderData;                    // who is presented
     std::optional<std::vector<int>> _queuedCommanderIds;  // none while it finds them by itself
     Routine _show;
 };

@@ -103,10 +103,12 @@ void UiCommnaderManagerNew::Refresh() {
 }
 
 void UiCommnaderManagerNew::CheckForAlert() {
-    const bool isOffered = CurrentChapterIndex() >= CommanderSystem::CommanderConfig::Instance().commanderTabUnlockChapter;
+    const bool isOffered =
+        CurrentChapterIndex() >= CommanderSystem::CommanderConfig::Instance().commanderTabUnlockChapter;
     const bool canUpgrade =
-        isOffered && std::ranges::any_of(Commanders::CommanderDataList(),
-                                         [](const CommanderData* data) { return Commanders::IsUpgradeAvailable(*data); });
+        isOffered && std::ranges::any_of(Commanders::CommanderDataList(), [](const CommanderData* data) {
+            return Commanders::IsUpgradeAvailable(*data);
+        });
     ShowUpgradeAlert(alertTracker, AlertType::Basic, canUpgrade && !_isTabActive);
     ShowUpgradeAlert(alertTrackerBtn, AlertType::Basic, canUpgrade);
 }

@@ -29,7 +29,7 @@ private:
 class UiCommnaderManagerNew : public SingletonNonpersistent<UiCommnaderManagerNew> {
 public:
     static void Describe(Description& page);
-    static int GetSelectedCommanderId();             // -1: none
+    static int GetSelectedCommanderId();            // -1: none
     class Rectangle* GetGirlCardTransform() const;  // the second card, for the tutorial
 
 private:

@@ -4,10 +4,10 @@
 #include "roster/screens/unit/UnitShows.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "skills/screens/UiCommanderAbilityPanel.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Graphic.h"
 #include "units/data/UnitData.h"
-#include "skills/screens/UiCommanderAbilityPanel.h"
 
 void UiLobbyDeckManagerNew::Describe(Description& row) {
     row.Required<&UiLobbyDeckManagerNew::_deckCards, &UiLobbyDeckManagerNew::_powerText>();
