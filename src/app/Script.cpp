@@ -3,6 +3,7 @@
 #include "app/ProvingGround.h"
 #include "base/Numbers.h"
 #include "battle/GameManager.h"
+#include "battle/PopupInGameManager.h"
 #include "battle/WaveManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/Cell.h"
@@ -10,6 +11,8 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
+#include "config/ConfigManager.h"
+#include "config/tables/UnitTables.h"
 #include "core/SceneLoader.h"
 #include "input/Pointer.h"
 #include "lobby/ui/PopBoxController.h"
@@ -22,15 +25,12 @@
 #include "scene/Scenes.h"
 #include "services/texts/Localization.h"
 #include "skills/SkillTimerManager.h"
+#include "skills/SuperChestManager.h"
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
-#include "battle/PopupInGameManager.h"
-#include "config/ConfigManager.h"
-#include "config/tables/UnitTables.h"
-#include "skills/SuperChestManager.h"
 
 using Ostrel::Distribution::Localization;
 using StepKind = ScriptStep::Kind;

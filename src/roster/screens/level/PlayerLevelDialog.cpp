@@ -81,6 +81,7 @@ Routine PlayerLevelDialog::AnimateLevelProgress(int level, float end) {
 }
 
 void PlayerLevelDialog::OnClosed() {
+    if (!LobbyManager::Instance()) return;
     LobbyManager& lobby = *LobbyManager::Instance();
     const Callback<> showFeatures(&lobby, [features = lobby.FeatureUnlockManager, areDue = !_rise.features.empty()] {
         if (areDue) features->Initialize();
