@@ -32,10 +32,7 @@ public:
         Frame(1.f / 60);
     }
 
-    // The same one each time, so that pools have nothing to grow for.
     void PlayWave() {
-        Random::Seed(1);
-        _frame = 0;
         for (int i = 0; i < 300; ++i) Step();
         EndWave();
         StartWave();

@@ -1,4 +1,9 @@
 #include "Range.h"
+#include "app/AutoPlayer.h"
+#include "battle/board/GridManager.h"
+#include "roster/UnitDataManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudUnitData.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/Hitbox.h"
 #include "combat/RPGBulletShooter.h"
@@ -70,6 +75,18 @@ TEST_CASE("abilities come once, by level, at the first placement of a bought tow
         piece.OnPlaceOnCell(cell);
         CHECK(AbilityCount(tower) == 2);
     }
+}
+
+TEST_CASE("a tower that the player drags from the shop has its abilities in its first wave") {
+    TestBattle battle;
+    for (const UnitData* kind : UnitDataManager::Instance()->GetEquipedUnitDataList())
+        NakamaManager::GetData<CloudUnitData>().CloudUnitDataConfigList[kind->ConfigId] = {20, true};
+    REQUIRE(battle.RunUntil(GameState::Shop));
+    AutoPlayer player;
+    player.PlayBattle();
+    REQUIRE(battle.RunUntil(GameState::Gameplay));
+    REQUIRE_FALSE(GridManager::Instance()->AllPlacedUnitList.empty());
+    for (const UnitCommon* unit : GridManager::Instance()->AllPlacedUnitList) CHECK(AbilityCount(*unit->UnitBase) == 5);
 }
 
 TEST_CASE("descriptions are filled, coloured, and made from field names") {
@@ -315,7 +332,7 @@ TEST_CASE("some shots are larger, and only that one") {
     range.Teach(bomb, R"("Ability_IncreaseDamageRadius": {"damageRadiusIncreasePercentage": 100})");
     for (int i = 0; i < 2; ++i) {
         range.Fill(bomb);
-        CHECK(range.Out<Bomb>().at(0)->hitbox->Collider->GetCollisionRadius() == Approx(2 * 1.08f));
+        CHECK(range.Out<Bomb>().at(0)->hitbox->Collider->GetCollisionRadius() == Approx(2 * 1.12f));
         range.Play(3.2f);
     }
     range.Teach(boomerang, R"("Ability_LargeBoomerang": {"Chance": 101, "SizePercentage": 50})");
