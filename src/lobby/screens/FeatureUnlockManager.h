@@ -33,6 +33,7 @@ public:
     bool IsUnlocked(FeatureUnlockType type) const;  // announced, or not gated at all
     FeatureUnlockConditionData* GetConditionData(FeatureUnlockType type) const;
     void Initialize(Callback<> onComplete = {});  // looks again; answers once nothing is left to announce
+    bool IsBusy() const { return !_queuedOnComplete.empty(); }
 
     void UnlockAll();  // without announcements
     void DeleteData();

@@ -13,6 +13,7 @@
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
 #include "ui/Canvas.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,
@@ -40,6 +41,13 @@ void LobbyManager::InitLobbyFlow() {
     ExperienceOrbInLobby* boxes = ExperienceOrbInLobby::Instance();
     if (boxes) boxes->Init();
     queue->StartLobbyQueue({boxes, [boxes](Callback<> onComplete) { boxes->ExpOrbBoxAnimation(onComplete); }});
+}
+
+bool LobbyManager::IsBusy() const {
+    const HomePopupQueue* queue = HomePopupQueue::Instance();
+    const TutorialManager* tutorials = TutorialManager::Instance();
+    return (queue && queue->IsQueueRunning()) || (tutorials && (tutorials->IsBusy() || tutorials->HoldsScreen())) ||
+           (FeatureUnlockManager && FeatureUnlockManager->IsBusy()) || (UiLevelUpManager && UiLevelUpManager->IsOpen());
 }
 
 void LobbyManager::GetAllGraphicRaycasts() {

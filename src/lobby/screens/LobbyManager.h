@@ -7,6 +7,7 @@ public:
     static void Describe(Description& lobby);
 
     void InitLobbyFlow();
+    bool IsBusy() const;  // it is announcing or teaching something: whatever else wants the screen waits
     // Off: none of the lobby's canvases hears a touch. The last call counts; whoever switches off switches on again.
     void ToggleAllGraphicRaycasts(bool state);
 

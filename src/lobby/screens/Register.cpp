@@ -19,9 +19,18 @@
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "lobby/screens/tasks/TaskPanel.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
+#include "lobby/screens/tutorials/RewardTutorials.h"
+#include "lobby/screens/tutorials/RosterTutorials.h"
 
 void RegisterLobbyScreens() {
+    Content::Register<ArtifactTutorial>();
+    Content::Register<BasicFundTutorial>();
+    Content::Register<BasicOfflineTutorial>();
+    Content::Register<ChapterBoxTutorial>();
+    Content::Register<ChestOpenTutorial>();
+    Content::Register<CommanderSelectedTutorial>();
     Content::Register<DailyLoginRewardManager>();
+    Content::Register<DeckBuildTutorial>();
     Content::Register<FeatureUnlockManager>();
     Content::Register<HomePopupQueue>();
     Content::Register<LobbyManager>();
@@ -48,6 +57,7 @@ void RegisterLobbyScreens() {
     Content::Register<TaskPanel>();
     Content::Register<TaskRewardBox>();
     Content::Register<TaskRewardRoot>();
+    Content::Register<TowerUpgradeTutorial>();
     Content::Register<TutorialManager>();
     Content::Register<UIAreaItem>();
     Content::Register<UIBaseHPUpgrade>();

@@ -1,7 +1,7 @@
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "config/MasterConfig.h"
 #include "core/EventDispatcher.h"
-#include "lobby/screens/HomePopupQueue.h"
+#include "lobby/screens/LobbyManager.h"
 #include "render/Sprite.h"
 #include "roster/RosterEvents.h"
 #include "roster/UnitDataManager.h"
@@ -46,17 +46,9 @@ void UiLevelUpManager::OnStart() {
 
 // Found towers wait until the lobby has nothing else to say.
 void UiLevelUpManager::OnFrame() {
-    const HomePopupQueue* queue = HomePopupQueue::Instance();
-    if (!_hasPendingUnlocks || holder->Object().IsActive() || (queue && queue->IsQueueRunning())) return;
+    if (!_hasPendingUnlocks || holder->Object().IsActive() || LobbyManager::Instance()->IsBusy()) return;
     _hasPendingUnlocks = false;
     ShowUnlockUnits(UnitDataManager::Instance()->TakePendingUnlocks());
-}
-
-static void FillDeck(UnitDataManager& roster, const UiLevelUpManager::Units& units) {
-    std::vector<int> deck = roster.GetEquipedUnitKeyList();
-    for (const UnitData& unit : Living(units))
-        if (deck.size() < UnitDataManager::DeckSize) deck.push_back(unit.ConfigId);
-    roster.SetEquipedIdList(deck);
 }
 
 void UiLevelUpManager::Initialize(Callback<> onComplete) {
@@ -65,7 +57,7 @@ void UiLevelUpManager::Initialize(Callback<> onComplete) {
     const bool hasRisen = chapter >= 1 && chapter > Preferences::GetInt(_lastSavedChapterIndexKey);
     const Units units = hasRisen && roster ? roster->UnlockUnitDataByChapter(chapter - 1) : Units{};
     if (units.empty()) return onComplete();
-    FillDeck(*roster, units);
+    for (const UnitData& unit : Living(units)) roster->AddToDeck(unit);  // as far as it has room
     After(0.5f, [this, chapter, units, onComplete] { Show(chapter, units, onComplete); });
 }
 

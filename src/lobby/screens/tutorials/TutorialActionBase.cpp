@@ -23,7 +23,8 @@ bool TutorialActionBase::IsComplete() const {
 }
 
 bool TutorialActionBase::IsAnotherRunning() {
-    return TutorialManager::Instance()->CurrentTutorialStep != TutorialStepType::None;
+    const TutorialManager* manager = TutorialManager::Instance();
+    return manager && manager->CurrentTutorialStep != TutorialStepType::None;
 }
 
 void TutorialActionBase::Init() {
@@ -66,7 +67,7 @@ void TutorialActionBase::OnDisable() {
 }
 
 void TutorialActionBase::Release() {
-    if (!std::exchange(_holdsScreen, false)) return;
+    if (!std::exchange(_holdsScreen, false) || (!_isTeaching && IsAnotherRunning())) return;
     if (Spotlight()) Spotlight()->HideUIFocus();
     ToggleInput(true);
 }

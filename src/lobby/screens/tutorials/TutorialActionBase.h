@@ -11,6 +11,7 @@ public:
     static void Describe(Description& tutorial);
     void Init();  // begins, if it is due
     bool IsComplete() const;
+    bool HoldsScreen() const { return _holdsScreen; }
 
     TutorialStepType TutorialType = TutorialStepType::None;
     WiredEvent<> OnTutorialStartEvent, OnTutorialCompleteEvent;

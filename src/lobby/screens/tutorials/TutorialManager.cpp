@@ -24,6 +24,10 @@ bool TutorialManager::HasPendingTutorial() const {
                                [](const auto& tutorial) { return tutorial && !tutorial->IsComplete(); });
 }
 
+bool TutorialManager::HoldsScreen() const {
+    return std::ranges::any_of(_tutorialActions, [](const auto& tutorial) { return tutorial && tutorial->HoldsScreen(); });
+}
+
 void TutorialManager::OnTutorialStepComplete(TutorialStepType type) {
     NakamaManager::GetData<CloudTutorialData>().CompleteTutorial(static_cast<int>(type));
     if (CurrentTutorialStep == type) CurrentTutorialStep = TutorialStepType::None;

@@ -25,6 +25,7 @@ public:
     void StartTutorialOfType(TutorialStepType type);
     bool HasPendingTutorial() const;  // also one whose time hasn't come
     bool IsBusy() const { return CurrentTutorialStep != TutorialStepType::None || _waitingWalks > 0; }
+    bool HoldsScreen() const;  // a lesson may still show the way when it has been recorded
 
     void OnTutorialStepComplete(TutorialStepType type);
     void OnTutorialGivenUp();  // unrecorded: it is offered again at the next visit

@@ -1,6 +1,6 @@
 #include "roster/screens/level/PlayerInMain.h"
 #include "core/EventDispatcher.h"
-#include "lobby/screens/HomePopupQueue.h"
+#include "lobby/screens/LobbyManager.h"
 #include "lobby/ui/PopBoxController.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
@@ -63,7 +63,7 @@ void PlayerInMain::OnClickPlayerBox() {
 }
 
 // What else the lobby is telling or teaching goes first.
-static bool IsLobbyBusy() { return HomePopupQueue::Instance()->IsQueueRunning(); }
+static bool IsLobbyBusy() { return LobbyManager::Instance()->IsBusy(); }
 
 void PlayerInMain::UpdateForceEnterGuide() {
     if (_isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay && !IsLobbyBusy())

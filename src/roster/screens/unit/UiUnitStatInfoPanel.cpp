@@ -12,6 +12,7 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 void UiUnitStatInfoPanel::Describe(Description& panel) {
     using Self = UiUnitStatInfoPanel;
@@ -92,7 +93,9 @@ void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {
 
 // A run that was left unfinished can't go on with another deck.
 void UiUnitStatInfoPanel::OnClickEquipButton() {
-    if (SavedRun::Exists()) _unfinishedRunPrompt->Show();
+    const TutorialManager* tutorials = TutorialManager::Instance();
+    const bool isBeingTaught = tutorials && tutorials->CurrentTutorialStep == TutorialStepType::DeckBuild;
+    if (SavedRun::Exists() && !isBeingTaught) _unfinishedRunPrompt->Show();
     else Equip();
 }
 

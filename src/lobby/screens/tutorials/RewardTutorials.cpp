@@ -1,0 +1,95 @@
+#include "lobby/screens/tutorials/RewardTutorials.h"
+#include "assets/Template.h"
+#include "battle/campaign/APSManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "lobby/screens/FeatureUnlockManager.h"
+#include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/TabController.h"
+#include "store/Preferences.h"
+#include "rewards/ExperienceOrbManager.h"
+#include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
+#include "rewards/screens/orbs/ExpOrbLobbyItem.h"
+#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
+#include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
+#include "shop/FundManager.h"
+#include "shop/screens/fund/FundMenu.h"
+#include "shop/screens/menu/ChestBoxShopButton.h"
+
+static bool IsAnnounced(FeatureUnlockType feature) {
+    return LobbyManager::Instance()->FeatureUnlockManager->IsUnlocked(feature);
+}
+
+static bool IsOnBattleTab() { return TabController::instance->CurrentTabType == TabType::Battle; }
+
+static SceneObject* FullChapterBox() {
+    const ExperienceOrbInLobby* boxes = ExperienceOrbInLobby::Instance();
+    const ExpOrbLobbyItem* box = boxes ? boxes->FindFullBox() : nullptr;
+    return box ? &box->GetClickTargetRect().Object() : nullptr;
+}
+
+TutorialActionBase::Need ChapterBoxTutorial::GetNeed() {
+    const bool isDue = ExperienceOrbManager::Instance().CheckExperienceOrbOpen() && IsOnBattleTab() && FullChapterBox();
+    return isDue ? Need::Due : Need::NotYet;
+}
+
+Routine ChapterBoxTutorial::Teach() {
+    co_await Point(0.5f, FullChapterBox, AlignmentType::TOP);
+    co_await WatchPanel(ExperienceOrbRewardDialog::IsAnyOpen);
+}
+
+void ChestOpenTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&ChestOpenTutorial::_shopTabRect, &ChestOpenTutorial::_chestBoxShopButton>();
+}
+
+TutorialActionBase::Need ChestOpenTutorial::GetNeed() {
+    if (!_chestBoxShopButton->FullFreeActive()) return Need::Learned;
+    const int stagesWon = LevelProgressManager::Instance()->IncrementalStageIndex;
+    const bool hasLost = APSManager::Instance()->FailCount >= 1;
+    return stagesWon > 1 || (stagesWon == 1 && hasLost) ? Need::Due : Need::NotYet;
+}
+
+Routine ChestOpenTutorial::Teach() {
+    ChestBoxRewardPanelUI::OnShowEvent.Add<&ChestOpenTutorial::OnChestPanelShow>(this);
+    co_await Point(1, _shopTabRect, AlignmentType::TOP);
+    co_await Point(0.2f, Ref(_chestBoxShopButton->button->Object()), AlignmentType::BOTTOM);
+    co_await WatchPanel([this] { return _isPanelOpen; });
+}
+
+void BasicFundTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&BasicFundTutorial::_battleTab, &BasicFundTutorial::_fundButton, &BasicFundTutorial::_fundMenu>();
+}
+
+TutorialActionBase::Need BasicFundTutorial::GetNeed() {
+    constexpr int FirstChapter = 1;
+    const FundManager& fund = FundManager::Instance();
+    if (!fund.IsEnabled()) return Need::NotYet;
+    if (FundManager::IsCollected(FirstChapter, FundType::Basic)) return Need::Learned;
+    const bool isDue = fund.IsAvailable(FirstChapter, FundType::Basic) && IsAnnounced(FeatureUnlockType::Fund);
+    return isDue ? Need::Due : Need::NotYet;
+}
+
+Routine BasicFundTutorial::Teach() {
+    if (!IsOnBattleTab()) co_await Point(1, _battleTab, AlignmentType::TOP);
+    co_await Point(1, _fundButton, AlignmentType::RIGHT);
+    const auto firstReward = [this] { return &_fundMenu->Item(0).rewardCards.at(0)->button->Object(); };
+    co_await Point(0.9f, firstReward, AlignmentType::BOTTOM);
+    co_await Point(0.9f, Ref(_fundMenu->closeButton->Object()), AlignmentType::TOP);
+}
+
+void BasicOfflineTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&BasicOfflineTutorial::_battleTabRect, &BasicOfflineTutorial::_offlineButton>();
+}
+
+TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
+    if (!FundManager::Instance().IsEnabled()) return Need::NotYet;  // the two lessons share their switch
+    if (Preferences::GetInt("OfflineSystemGuide") == 1) return Need::Learned;
+    return IsAnnounced(FeatureUnlockType::Offline) ? Need::Due : Need::NotYet;
+}
+
+Routine BasicOfflineTutorial::Teach() {
+    if (!IsOnBattleTab()) co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
+    co_await Point(0.5f, _offlineButton, AlignmentType::LEFT);
+}

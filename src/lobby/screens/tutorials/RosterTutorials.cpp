@@ -1,0 +1,132 @@
+#include "lobby/screens/tutorials/RosterTutorials.h"
+#include "assets/Template.h"
+#include "roster/ArtifactManager.h"
+#include "roster/UnitDataManager.h"
+#include "roster/UnitUpgrade.h"
+#include "roster/screens/artifacts/ArtifactBoxes.h"
+#include "roster/screens/artifacts/ArtifactSystemDialog.h"
+#include "roster/screens/deck/UIDeckBuildingManager.h"
+#include "roster/screens/deck/UiArmoryCardInfo.h"
+#include "roster/screens/unit/UiUnitStatInfoPanel.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/ArtifactData.h"
+#include "skills/collection/CommanderDataManager.h"
+#include "skills/screens/UiCommanderAbilityPanel.h"
+#include "skills/screens/UiCommnaderManagerNew.h"
+#include "units/data/UnitData.h"
+
+static SceneObject* ObjectOf(const Component* control) { return control ? &control->Object() : nullptr; }
+
+static bool IsCardEligible(const UnitData& unit) {
+    const UnitUpgrade upgrade = UnitUpgrade::Of(unit);
+    return upgrade.IsReady() && (upgrade.cost.gold > 0 || upgrade.cost.cards > 0);
+}
+
+// The deck's cards come before those of the storage.
+static SceneObject* FirstUpgradeButton() {
+    const UIDeckBuildingManager* armory = UIDeckBuildingManager::Instance();
+    if (!armory) return nullptr;
+    for (const auto& cards : {armory->DeckCards(), armory->StorageCards()})
+        for (const UiArmoryCardInfo& card : Living(cards))
+            if (card.MyUnitData && IsCardEligible(*card.MyUnitData)) return ObjectOf(card.upgradeButton);
+    return nullptr;
+}
+
+void TowerUpgradeTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&TowerUpgradeTutorial::_unitTabRect, &TowerUpgradeTutorial::_battleTabRect,
+                    &TowerUpgradeTutorial::_battleBtnRect>();
+}
+
+TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeButton() ? Need::Due : Need::NotYet; }
+
+Routine TowerUpgradeTutorial::Teach() {
+    co_await Point(1, _unitTabRect, AlignmentType::TOP);
+    co_await Point(0.2f, FirstUpgradeButton, AlignmentType::BOTTOM);
+    OnTutorialComplete();
+    co_await Frames(2);
+    if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
+    co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
+    co_await Point(0.5f, _battleBtnRect, AlignmentType::TOP);
+}
+
+void DeckBuildTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&DeckBuildTutorial::_unitTabRect>();
+}
+
+TutorialActionBase::Need DeckBuildTutorial::GetNeed() {
+    const UnitDataManager& roster = *UnitDataManager::Instance();
+    const size_t equipped = roster.GetEquipedUnitDataList().size();
+    const bool isDue = equipped == UnitDataManager::DeckSize && roster.GetUnlockedUnits().size() > equipped;
+    return isDue ? Need::Due : Need::NotYet;
+}
+
+static SceneObject* FirstStoredCard() {
+    const auto cards = UIDeckBuildingManager::Instance()->StorageCards();
+    for (const UiArmoryCardInfo& card : Living(cards))
+        if (card.isUnlock() && card.Object().IsActiveInScene()) return ObjectOf(card.panelInfoButton);
+    return nullptr;
+}
+
+static SceneObject* MiddleDeckCard() {
+    return ObjectOf(UIDeckBuildingManager::Instance()->DeckCards().at(UnitDataManager::DeckSize / 2)->panelInfoButton);
+}
+
+Routine DeckBuildTutorial::Teach() {
+    co_await Point(1, _unitTabRect, AlignmentType::TOP);
+    co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
+    co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::BOTTOM);
+    co_await Point(0.3f, MiddleDeckCard, AlignmentType::BOTTOM);
+}
+
+void ArtifactTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&ArtifactTutorial::_artifactTabRect, &ArtifactTutorial::_revealSeconds>();
+}
+
+static bool HasAlreadyUsedArtifactSystem() {
+    const auto& artifacts = NakamaManager::GetData<ArtifactData>();
+    return artifacts.ClickTimes > 0 || !artifacts.ActiveItems.IsEmpty() || artifacts.EquipArtifactId > 0;
+}
+
+TutorialActionBase::Need ArtifactTutorial::GetNeed() {
+    if (!ArtifactManager::Instance().Unlock()) return Need::NotYet;
+    if (HasAlreadyUsedArtifactSystem()) return Need::Learned;
+    return ArtifactManager::Instance().CanResearch() ? Need::Due : Need::NotYet;
+}
+
+Routine ArtifactTutorial::Teach() {
+    constexpr float EquipPollTimeout = 1.5f;
+    co_await Point(1, _artifactTabRect, AlignmentType::TOP);
+    co_await Point(0.5f, [] { return ObjectOf(ArtifactSystemDialog::Instance()->levelUpButton); }, AlignmentType::TOP);
+    co_await Point(
+        _revealSeconds, [] { return ObjectOf(ArtifactSystemDialog::Instance()->FindUnlockArtifact()); },
+        AlignmentType::TOP);
+
+    const Ref<ArtifactItemBox> box = ArtifactItemBox::Instance();
+    if (!co_await Comes([box] { return box->IsPanelInteractable(); }, EquipPollTimeout))
+        throw DeadEnd("the artifact's panel doesn't open");
+    if (box->CanEquipCurrentArtifact()) co_await Point(0.3f, Ref(box->equipButton->Object()), AlignmentType::TOP);
+    box->Close();
+    ArtifactDescriptionBox::Instance()->ShowPanel();
+}
+
+void CommanderSelectedTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&CommanderSelectedTutorial::_unitTabRect, &CommanderSelectedTutorial::_commanderTabButton,
+                    &CommanderSelectedTutorial::_commanderConfigId>();
+}
+
+TutorialActionBase::Need CommanderSelectedTutorial::GetNeed() {
+    if (!CommanderDataManager::IsUnlockConditionMet(_commanderConfigId)) return Need::NotYet;
+    return CommanderDataManager::IsCommanderSelected(_commanderConfigId) ? Need::Learned : Need::Due;
+}
+
+Routine CommanderSelectedTutorial::Teach() {
+    const Target steps[]{_unitTabRect, _commanderTabButton,
+                         [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); },
+                         [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); }};
+    for (const Target& step : steps)
+        if (GetNeed() != Need::Learned) co_await Point(&step == steps ? 1 : 0.5f, step, AlignmentType::TOP);
+}
