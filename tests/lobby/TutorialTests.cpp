@@ -14,6 +14,7 @@
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
+#include "base/Random.h"
 #include <malloc.h>
 
 namespace {
