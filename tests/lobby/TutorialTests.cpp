@@ -32,7 +32,7 @@ void TapAt(Vector place) {
 void Oblige(TestGame& game) {
     game.Run(0.25f);
     if (Spotlight().IsEnabled()) return TapAt(Spotlight().Object().ToWorld(Spotlight().HoleMiddle()));
-    for (const char* way : {"Collect", "Open", "Tap to continue", "Tap to skip", "Continue", "Claim", "Close"})
+    for (const char* way : {"Collect", "Tap to continue", "Tap to skip", "Welcome!", "Claim", "Close"})
         if (SceneObject* button = Interface::FindShown(way); button && Interface::Tap(*button)) return;
     const auto hits = Interface::HitsAt({20, 300});
     if (!hits.empty() && Canvas::Of(*hits[0])->level > Canvas::Level::Hud) TapAt({20, 300});
@@ -50,7 +50,7 @@ Opening LateNewcomer() {
             .isNewcomer = true,
             .save = {{"CloudChapterData", R"({"ch_d_ci": 5, "ch_d_isi": 18})"},
                      {"CloudPlayerLevelData", R"({"pl_lv": 8})"},
-                     {"CloudResourcesData", R"({"rc_d": {"Coin_Gold": 3000}})"}}};
+                     {"CloudResourcesData", R"({"rc_d": {"1": 3000, "5": 1}})"}}};
 }
 
 void FillFirstBox() { ExperienceOrbManager::Instance().AddExp(30); }
@@ -65,7 +65,10 @@ void CheckPlayWorks(TestGame& game) {
                 if (Interface::Tap(*next)) game.Run(0.1f);
         return game.SceneName() == "Battle";
     };
-    CHECK(ObligeUntil(game, play));
+    const bool isInBattle = ObligeUntil(game, play);
+    std::string inTheWay;
+    for (const auto& hit : Interface::HitsAt({540, 960})) inTheWay += Canvas::Of(*hit)->Object().name + " ";
+    CHECK_MESSAGE(isInBattle, inTheWay);
     CHECK_FALSE(Spotlight().IsEnabled());
 }
 }

@@ -43,7 +43,8 @@ void ChestOpenTutorial::Describe(Description& tutorial) {
 }
 
 TutorialActionBase::Need ChestOpenTutorial::GetNeed() {
-    if (!_chestBoxShopButton->FullFreeActive()) return Need::Learned;
+    // The free opening lapses with the chapters; nobody is led to spend his gems in its place.
+    if (!_chestBoxShopButton->FullFreeActive() || !_chestBoxShopButton->OpensWithoutGems()) return Need::Learned;
     const int stagesWon = LevelProgressManager::Instance()->IncrementalStageIndex;
     const bool hasLost = APSManager::Instance()->FailCount >= 1;
     return stagesWon > 1 || (stagesWon == 1 && hasLost) ? Need::Due : Need::NotYet;

@@ -17,6 +17,16 @@
 
 static SceneObject* ObjectOf(const Component* control) { return control ? &control->Object() : nullptr; }
 
+void ArmoryTutorial::Describe(Description& tutorial) {
+    TutorialActionBase::Describe(tutorial);
+    tutorial.Fields<&ArmoryTutorial::_unitTabRect, &ArmoryTutorial::_armoryToggle>();
+}
+
+Routine ArmoryTutorial::LeadToArmory() {
+    co_await Point(1, _unitTabRect, AlignmentType::TOP);
+    if (!_armoryToggle->IsOn()) co_await Point(0.3f, Ref(_armoryToggle->Object()), AlignmentType::BOTTOM);
+}
+
 static bool IsCardEligible(const UnitData& unit) {
     const UnitUpgrade upgrade = UnitUpgrade::Of(unit);
     return upgrade.IsReady() && (upgrade.cost.gold > 0 || upgrade.cost.cards > 0);
@@ -33,26 +43,20 @@ static SceneObject* FirstUpgradeButton() {
 }
 
 void TowerUpgradeTutorial::Describe(Description& tutorial) {
-    TutorialActionBase::Describe(tutorial);
-    tutorial.Fields<&TowerUpgradeTutorial::_unitTabRect, &TowerUpgradeTutorial::_battleTabRect,
-                    &TowerUpgradeTutorial::_battleBtnRect>();
+    ArmoryTutorial::Describe(tutorial);
+    tutorial.Fields<&TowerUpgradeTutorial::_battleTabRect, &TowerUpgradeTutorial::_battleBtnRect>();
 }
 
 TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeButton() ? Need::Due : Need::NotYet; }
 
 Routine TowerUpgradeTutorial::Teach() {
-    co_await Point(1, _unitTabRect, AlignmentType::TOP);
+    co_await LeadToArmory();
     co_await Point(0.2f, FirstUpgradeButton, AlignmentType::BOTTOM);
     OnTutorialComplete();
     co_await Frames(2);
     if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
     co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
     co_await Point(0.5f, _battleBtnRect, AlignmentType::TOP);
-}
-
-void DeckBuildTutorial::Describe(Description& tutorial) {
-    TutorialActionBase::Describe(tutorial);
-    tutorial.Fields<&DeckBuildTutorial::_unitTabRect>();
 }
 
 TutorialActionBase::Need DeckBuildTutorial::GetNeed() {
@@ -74,7 +78,7 @@ static SceneObject* MiddleDeckCard() {
 }
 
 Routine DeckBuildTutorial::Teach() {
-    co_await Point(1, _unitTabRect, AlignmentType::TOP);
+    co_await LeadToArmory();
     co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
     co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::BOTTOM);
     co_await Point(0.3f, MiddleDeckCard, AlignmentType::BOTTOM);

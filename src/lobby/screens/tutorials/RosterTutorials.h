@@ -3,8 +3,21 @@
 
 // The tutorials that make the player stronger.
 
+// One that takes place among the towers' cards.
+class ArmoryTutorial : public TutorialActionBase {
+public:
+    static void Describe(Description& tutorial);
+
+protected:
+    Routine LeadToArmory();
+
+private:
+    Ref<SceneObject> _unitTabRect;
+    Ref<Toggle> _armoryToggle;  // the tab may have been left on its commanders
+};
+
 // Upgrades the first tower that can be paid for, and leads back into battle.
-class TowerUpgradeTutorial : public TutorialActionBase {
+class TowerUpgradeTutorial : public ArmoryTutorial {
 public:
     static void Describe(Description& tutorial);
 
@@ -12,19 +25,13 @@ private:
     Need GetNeed() override;
     Routine Teach() override;
 
-    Ref<SceneObject> _unitTabRect, _battleTabRect, _battleBtnRect;
+    Ref<SceneObject> _battleTabRect, _battleBtnRect;
 };
 
 // Swaps a tower from the storage into a full deck.
-class DeckBuildTutorial : public TutorialActionBase {
-public:
-    static void Describe(Description& tutorial);
-
-private:
+class DeckBuildTutorial : public ArmoryTutorial {
     Need GetNeed() override;
     Routine Teach() override;
-
-    Ref<SceneObject> _unitTabRect;
 };
 
 // Researches a first artifact and equips it.

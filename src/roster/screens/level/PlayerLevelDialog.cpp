@@ -10,6 +10,7 @@
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 static PlayerLevelProgress CurrentPlace() {
     return PlayerLevelManager::GetConsumedExpDisplayValue(PlayerLevelManager::GetCurrentLevel(),
@@ -84,7 +85,9 @@ void PlayerLevelDialog::OnClosed() {
     if (!LobbyManager::Instance()) return;
     LobbyManager& lobby = *LobbyManager::Instance();
     const Callback<> showFeatures(&lobby, [features = lobby.FeatureUnlockManager, areDue = !_rise.features.empty()] {
-        if (areDue) features->Initialize();
+        const Callback<> teach(TutorialManager::Instance(), [] { TutorialManager::Instance()->Initialize(); });
+        if (areDue) features->Initialize(teach);
+        else teach();
     });
     if (_rise.commanders.empty()) showFeatures();
     else CommanderUnlockRoot::Instance()->InitializeByCommanderIds(_rise.commanders, showFeatures);

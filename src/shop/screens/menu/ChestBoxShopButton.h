@@ -37,6 +37,7 @@ public:
 
     bool Interactable() const;    // one of its prices can be paid
     bool FullFreeActive() const;  // the free opening hasn't been used
+    bool OpensWithoutGems() const { return HasMainPrice() || IsFullFree(); }
 
 private:
     void OnButtonClick() override { onClick.Raise(MakeOrder()); }
