@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "base/Random.h"
 #include "input/Pointer.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"
@@ -14,7 +15,6 @@
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
-#include "base/Random.h"
 #include <malloc.h>
 
 namespace {
@@ -114,7 +114,8 @@ TEST_CASE("whatever is tapped, and wherever the game is closed, Play works after
 }
 
 TEST_CASE("a tutorial at a dead end gives up unrecorded, and gives the lobby back") {
-    TestGame game({.chapter = 2, .save = {{"CloudTutorialData", R"({"tutorial_d": {"2": true, "3": true, "4": true}})"}}});
+    TestGame game(
+        {.chapter = 2, .save = {{"CloudTutorialData", R"({"tutorial_d": {"2": true, "3": true, "4": true}})"}}});
     FillFirstBox();
     game.Open("Lobby");
     REQUIRE(game.RunUntil([] { return Spotlight().IsEnabled(); }));

@@ -6,6 +6,7 @@
 #include "lobby/screens/home/UIBattleTab.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 #include "rewards/screens/UnitLevelChangePanel.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "save/backend/NakamaManager.h"
@@ -13,7 +14,6 @@
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
 #include "ui/Canvas.h"
-#include "lobby/screens/tutorials/TutorialManager.h"
 
 void LobbyManager::Describe(Description& lobby) {
     lobby.Fields<&LobbyManager::UIBattleTab, &LobbyManager::DailyLoginRewardManager,

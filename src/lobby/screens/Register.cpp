@@ -18,9 +18,9 @@
 #include "lobby/screens/tasks/NewbieSevenDayBox.h"
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "lobby/screens/tasks/TaskPanel.h"
-#include "lobby/screens/tutorials/TutorialManager.h"
 #include "lobby/screens/tutorials/RewardTutorials.h"
 #include "lobby/screens/tutorials/RosterTutorials.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 
 void RegisterLobbyScreens() {
     Content::Register<ArtifactTutorial>();

@@ -5,7 +5,6 @@
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"
-#include "store/Preferences.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
@@ -14,6 +13,7 @@
 #include "shop/FundManager.h"
 #include "shop/screens/fund/FundMenu.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
+#include "store/Preferences.h"
 
 static bool IsAnnounced(FeatureUnlockType feature) {
     return LobbyManager::Instance()->FeatureUnlockManager->IsUnlocked(feature);

@@ -25,7 +25,8 @@ bool TutorialManager::HasPendingTutorial() const {
 }
 
 bool TutorialManager::HoldsScreen() const {
-    return std::ranges::any_of(_tutorialActions, [](const auto& tutorial) { return tutorial && tutorial->HoldsScreen(); });
+    return std::ranges::any_of(_tutorialActions,
+                               [](const auto& tutorial) { return tutorial && tutorial->HoldsScreen(); });
 }
 
 void TutorialManager::OnTutorialStepComplete(TutorialStepType type) {

@@ -1,6 +1,7 @@
 #include "roster/screens/level/PlayerLevelDialog.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 #include "lobby/ui/PopBoxController.h"
 #include "rewards/RewardManager.h"
 #include "roster/PlayerLevelManager.h"
@@ -10,7 +11,6 @@
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
-#include "lobby/screens/tutorials/TutorialManager.h"
 
 static PlayerLevelProgress CurrentPlace() {
     return PlayerLevelManager::GetConsumedExpDisplayValue(PlayerLevelManager::GetCurrentLevel(),

@@ -1,6 +1,7 @@
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
+#include "lobby/screens/tutorials/TutorialManager.h"
 #include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
@@ -12,7 +13,6 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-#include "lobby/screens/tutorials/TutorialManager.h"
 
 void UiUnitStatInfoPanel::Describe(Description& panel) {
     using Self = UiUnitStatInfoPanel;
