@@ -50,6 +50,38 @@ TEST_CASE("kills fill the bar, what is left over carries on, and the last stretc
     CHECK(battle.Box().IsOpen());
 }
 
+TEST_CASE("beyond the chapters that have rows the bar fills with time and waits for a kill; without stretches, never") {
+    for (const bool hasStretches : {true, false}) {
+        DataFolder::DeleteAll();
+        SkillBattle battle(System::Weighted, {.chapter = 12});
+        if (!hasStretches) {
+            battle.Skills().SkillConfig->SkillTimeList.clear();
+            GameManager::Instance()->OnRetreat();
+            battle.Enter();
+        }
+        SkillTimerManager::Instance()->SetEnabled(true);
+        battle.Run(15);  // in the shop
+        battle.Fight();
+        battle.Kill(1000);
+        battle.Run(15);
+        CHECK(battle.IsFree());
+        battle.Kill();
+        CHECK(battle.Box().IsOpen() == hasStretches);
+    }
+}
+
+TEST_CASE("the artifact's opening offer takes its turn like any other") {
+    SkillBattle battle(System::Weighted, {.chapter = 3, .save = {{"ArtifactData", R"({"ar_at": {"1008": {"ar__c": 1}}})"}}});
+    DropAdCards();
+    battle.Fight();
+    DropChest(1001);
+    battle.Run(1.5f);
+    CHECK(!battle.Box().IsOpen());
+    battle.Tap("Continue");
+    battle.TapCard(0);
+    CHECK(battle.IsFree());
+}
+
 TEST_CASE("an offer that waits behind another opens paused, and claim-all grants the cards that were shown") {
     for (const System system : {System::Weighted, System::Plain}) {
         DataFolder::DeleteAll();

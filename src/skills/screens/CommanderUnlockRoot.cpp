@@ -8,6 +8,7 @@
 #include "skills/commanders/CommanderFigure.h"
 #include "store/Preferences.h"
 #include "ui/Graphic.h"
+#include "lobby/ui/PopBoxController.h"
 
 // The player has gone beyond the level or the chapter that brings him.
 static bool IsLongDue(const CommanderConfig& row) {
@@ -38,7 +39,9 @@ void CommanderUnlockRoot::MarkCommanderAnnouncementShown(int commanderId) {
     Log::Info("[CommanderUnlockRoot] Marked commander announcement shown: ", commanderId);
 }
 
-void CommanderUnlockRoot::Initialize(Callback<> onComplete) {
+// The player may have opened his levels while the lobby was still announcing; their box presents its own commanders.
+Routine CommanderUnlockRoot::Initialize(Callback<> onComplete) {
+    while (_commanderData || !PopBoxController::Instance().BoxSpawnPoint().Children().empty()) co_await NextFrame();
     Log::Info("[CommanderUnlockRoot] Initialize normal flow.");
     _onComplete = std::move(onComplete);
     _queuedCommanderIds.reset();
