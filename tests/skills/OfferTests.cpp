@@ -71,7 +71,8 @@ TEST_CASE("beyond the chapters that have rows the bar fills with time and waits 
 }
 
 TEST_CASE("the artifact's opening offer takes its turn like any other") {
-    SkillBattle battle(System::Weighted, {.chapter = 3, .save = {{"ArtifactData", R"({"ar_at": {"1008": {"ar__c": 1}}})"}}});
+    SkillBattle battle(System::Weighted,
+                       {.chapter = 3, .save = {{"ArtifactData", R"({"ar_at": {"1008": {"ar__c": 1}}})"}}});
     DropAdCards();
     battle.Fight();
     DropChest(1001);

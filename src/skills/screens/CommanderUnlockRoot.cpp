@@ -1,5 +1,6 @@
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "config/tables/UnitTables.h"
+#include "lobby/ui/PopBoxController.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudPlayerLevelData.h"
@@ -8,7 +9,6 @@
 #include "skills/commanders/CommanderFigure.h"
 #include "store/Preferences.h"
 #include "ui/Graphic.h"
-#include "lobby/ui/PopBoxController.h"
 
 // The player has gone beyond the level or the chapter that brings him.
 static bool IsLongDue(const CommanderConfig& row) {

@@ -10,7 +10,7 @@ class CommanderData;
 class CommanderUnlockRoot : public SingletonNonpersistent<CommanderUnlockRoot> {
 public:
     static void Describe(Description& overlay);
-    Routine Initialize(Callback<> onComplete);                                                      // finds them by itself
+    Routine Initialize(Callback<> onComplete);                                                   // finds them by itself
     void InitializeByCommanderIds(const std::vector<int>& commanderIds, Callback<> onComplete);  // also known ones
     void Hide();                                                                                 // he is welcomed
 
