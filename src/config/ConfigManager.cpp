@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 #include "assets/Content.h"
+#include "config/ConfigTable.h"
 #include "config/PathUtil.h"
 #include "config/level/LevelDataContainer.h"
 #include <algorithm>
@@ -19,8 +20,16 @@ static bool ReadConfig(ConfigBase& config, const std::string& file) {
     const auto& replacements = LevelDataContainer::Instance().TestConfigData;
     const auto replacement = replacements.find(std::string(config.Type().name));
     if (replacement == replacements.end() || replacement->second.empty()) return true;
-    if (Content::ReadFile(Text(replacement->second, ".csv"), text)) config.ParseConfigure(text);
-    else Log::Error("there is no '", replacement->second, "' to replace ", config.File());
+    try {
+        std::string other;
+        if (Content::ReadFile(Text(replacement->second, ".csv"), other)) config.ParseConfigure(other);
+        else Log::Error("there is no '", replacement->second, "' to replace ", config.File());
+        if (const auto* table = dynamic_cast<ConfigTableBase*>(&config); table && table->GetRowCount() == 0)
+            throw std::runtime_error("it has no row of that table");
+    } catch (const std::runtime_error& error) {
+        Log::Error("'", replacement->second, "' can't replace ", config.File(), ": ", error.what());
+        config.ParseConfigure(text);
+    }
     return true;
 }
 

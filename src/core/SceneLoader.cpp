@@ -6,6 +6,7 @@
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/PathUtil.h"
+#include "config/level/LevelDataContainer.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "toolkit/GlobalLoader.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -95,6 +96,18 @@ Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool
     HideTransition(onComplete);
 }
 
+// Remote values may only name tables that travel in the game's own bundles.
+static void DropUnlistedReplacements() {
+    std::erase_if(LevelDataContainer::Instance().TestConfigData, [](const auto& replacement) {
+        const auto& [table, path] = replacement;
+        std::string bundle, asset;
+        if (path.empty()) return false;
+        if (AssetBundleUtils::ResolveAssetPath(path, bundle, asset) && AssetBundleManager::Instance().LocalVersionConfig().Find(bundle)) return false;
+        Log::Error("'", path, "' is not in the catalogue, so it doesn't replace ", table);
+        return true;
+    });
+}
+
 Routine SceneLoader::StartServices() {
     _step = 1;
     SetProgressBarValue(0.05f, 1);
@@ -104,6 +117,7 @@ Routine SceneLoader::StartServices() {
     _step = 2;
     SetProgressBarValue(0.1f, 2);
     co_await NextFrame();
+    DropUnlistedReplacements();
     if (!_hasTables) ConfigManager::LoadAll();  // the steps run again for another account, on the same rows
     _hasTables = true;
     SetProgressBarValue(0.15f, 3);

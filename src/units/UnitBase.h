@@ -84,6 +84,7 @@ protected:
     Ref<SkillChoiceManager> skillChoiceManager;
 
 private:
+    friend class UnitTestBrindo;  // fires it without balls
     void Launch(BulletBase& bullet, Vector place, HitsTold hitsTold);
     void OnPlaceOnCell() { ResetFill(); }
     void OnMerge(int level, PlacableItem& other);

@@ -5,3 +5,8 @@ void BaseHPDataManager::Describe(Description& data) {
                 &BaseHPDataManager::NextHP, &BaseHPDataManager::PerUpgradeHpIncrease, &BaseHPDataManager::BaseCost,
                 &BaseHPDataManager::CurrentCost, &BaseHPDataManager::PerUpgradeCostIncrease>();
 }
+
+void BaseHPDataManager::OnWake() {
+    SingletonNonpersistent::OnWake();
+    if (const std::optional<int> health = Remote::Instance().WallHealth) BaseHP = CurrentHP = *health;
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Singletons.h"
 #include "toolkit/Singletons.h"
 
 // What the wall can take, and what it would cost to strengthen it. Remote values may change its health.
@@ -14,4 +15,12 @@ public:
     float PerUpgradeHpIncrease = 0;
     int BaseCost = 0, CurrentCost = 0;
     float PerUpgradeCostIncrease = 0;
+
+    // Remote values come before the manager is made, and wait for it here.
+    struct Remote : Singleton<Remote> {
+        std::optional<int> WallHealth;
+    };
+
+private:
+    void OnWake() override;
 };

@@ -18,7 +18,11 @@ public:
     const struct LevelConfig* GetConfig() const;                     // its row, or none
     template <class T> const T& ValueOf(T LevelConfig::* inRow, T LevelData::* own) const {
         const LevelConfig* row = GetConfig();
-        return row ? row->*inRow : this->*own;
+        return row && std::ranges::find(_overruling, &(this->*own)) == _overruling.end() ? row->*inRow : this->*own;
+    }
+    template <class T> void Overrule(T LevelData::* own, T value) {  // by a remote value, which holds over the row
+        this->*own = std::move(value);
+        _overruling.push_back(&(this->*own));
     }
 
     int GlobalID = 0;                      // its running number in the campaign
@@ -34,6 +38,7 @@ public:
 
 private:
     bool _isLoadedWave = false;
+    std::vector<const void*> _overruling;
 };
 
 // A chapter of the campaign. Its row in ChapterConfig comes first here too.

@@ -141,7 +141,7 @@ static Vector FromTop(int x, int y) { return {static_cast<float>(x), static_cast
 // Control with C or V means what the keys for copying and pasting do.
 static int AsCommand(const SDL_Keysym& key) {
     if (!(key.mod & (KMOD_CTRL | KMOD_GUI))) return key.sym;
-    return key.sym == SDLK_c ? SDLK_COPY : key.sym == SDLK_v ? SDLK_PASTE : key.sym;
+    return key.sym == SDLK_c ? SDLK_COPY : key.sym == SDLK_v ? SDLK_PASTE : Keyboard::WithControl + key.sym;
 }
 
 static bool IsPause(const SDL_Event& event) {

@@ -1,4 +1,5 @@
 #include "services/remote/RemoteConfigManager.h"
+#include "services/remote/RemoteRecords.h"
 #include "services/sdk/OstrelKit.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
@@ -8,9 +9,11 @@ void RemoteSystemManager::OnStart() {
 }
 
 void RemoteSystemManager::GetDialValuesAfterKitInit() {
+    Log::Info("<color=green>========Load Remote========== </color>");
     Dictionary<RemoteConfigType, std::string> values;
-    for (int key = 0; key <= static_cast<int>(RemoteConfigType::AdsInterstitial); ++key)
-        values[RemoteConfigType(key)] = OstrelKit::RemoteValue(RemoteConfigType(key));
+    for (const RemoteRecord& record : RemoteRecords()) values[record.key] = OstrelKit::RemoteValue(record.key);
+    values[RemoteConfigType::ReviveNewJourney] = OstrelKit::RemoteValue(RemoteConfigType::ReviveNewJourney);  // tunes nothing
+    Log::Info("<color=green>Remote Data Loaded</color>");
     StudioHelper::OnRemoteDataFetchComplete.Raise(values);
 }
 
@@ -18,6 +21,28 @@ void RemoteConfigManager::OnWake() {
     StudioHelper::OnRemoteDataFetchComplete.Add<&RemoteConfigManager::OnRemoteDataFetchComplete>(this);
 }
 
-void RemoteConfigManager::OnRemoteDataFetchComplete(const Dictionary<RemoteConfigType, std::string>&) {
+void RemoteConfigManager::OnRemoteDataFetchComplete(const Dictionary<RemoteConfigType, std::string>& values) {
+    if (std::exchange(_hasValues, true)) return;
+    for (const RemoteRecord& record : RemoteRecords())
+        if (const std::string* json = values.Find(record.key); json && !json->empty()) Apply(record.key, *json);
+    Log::Info("fetched all remote data");
     After(1, [] { OnRemoteSetupCompleteEvent.Raise(); });
+}
+
+bool RemoteConfigManager::Apply(RemoteConfigType key, std::string_view json) {
+    const std::string name = ToNode(key).text;
+    try {
+        const Node text = [&] {
+            Mistakes mistakes;
+            Node parsed = ParseJson(json, name);
+            if (!mistakes.all.empty()) throw std::runtime_error(mistakes.all[0]);
+            return parsed;
+        }();
+        for (const RemoteRecord& record : RemoteRecords())
+            if (record.key == key && text.kind != Node::Kind::Nothing) record.OnReceiveResponse(text);
+        return true;
+    } catch (const std::exception& error) {
+        Log::Error("the remote value ", name, " is left out: ", error.what());
+        return false;
+    }
 }

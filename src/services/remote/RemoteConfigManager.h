@@ -11,12 +11,14 @@ class RemoteSystemManager : public Component {
     void GetDialValuesAfterKitInit();
 };
 
-// Brings remote values into the game's settings. None change anything yet.
+// Brings remote values into the game's settings. A bad one is logged and changes nothing.
 class RemoteConfigManager : public Component {
 public:
-    static inline Event<> OnRemoteSetupCompleteEvent;
+    static inline Event<> OnRemoteSetupCompleteEvent;  // once, a second after they have come
+    static bool Apply(RemoteConfigType key, std::string_view json);  // answers whether it was good
 
 private:
     void OnWake() override;
     void OnRemoteDataFetchComplete(const Dictionary<RemoteConfigType, std::string>& values);
+    bool _hasValues = false;
 };
