@@ -102,7 +102,9 @@ static void DropUnlistedReplacements() {
         const auto& [table, path] = replacement;
         std::string bundle, asset;
         if (path.empty()) return false;
-        if (AssetBundleUtils::ResolveAssetPath(path, bundle, asset) && AssetBundleManager::Instance().LocalVersionConfig().Find(bundle)) return false;
+        if (AssetBundleUtils::ResolveAssetPath(path, bundle, asset) &&
+            AssetBundleManager::Instance().LocalVersionConfig().Find(bundle))
+            return false;
         Log::Error("'", path, "' is not in the catalogue, so it doesn't replace ", table);
         return true;
     });

@@ -16,7 +16,8 @@ static Transaction::ItemNameType GetItemNameType(ResourceType resourceType) {
     }
 }
 
-static Transaction::CurrencyUsedType GetCurrencyUsedType(ResourceType resourceType, Transaction::PlacementType placement) {
+static Transaction::CurrencyUsedType GetCurrencyUsedType(ResourceType resourceType,
+                                                         Transaction::PlacementType placement) {
     using enum Transaction::CurrencyUsedType;
     using Transaction::PlacementType;
     if (placement == PlacementType::shop_buy_coin || placement == PlacementType::shop_buy_commander_card) return gem;
@@ -30,16 +31,23 @@ static Transaction::CurrencyUsedType GetCurrencyUsedType(ResourceType resourceTy
     }
 }
 
-void EconomyTrackingManager::OnWake() { EventDispatcher::Of<ResourceBookedEvent>().Add<&EconomyTrackingManager::OnBooked>(this); }
+void EconomyTrackingManager::OnWake() {
+    EventDispatcher::Of<ResourceBookedEvent>().Add<&EconomyTrackingManager::OnBooked>(this);
+}
 
-void EconomyTrackingManager::OnBooked(const ResourceBookedEvent& booking) { Tracking(booking.amount, booking.isEarned, booking.type, booking.placement); }
+void EconomyTrackingManager::OnBooked(const ResourceBookedEvent& booking) {
+    Tracking(booking.amount, booking.isEarned, booking.type, booking.placement);
+}
 
-void EconomyTrackingManager::Tracking(int amount, bool isEarned, ResourceType resourceType, Transaction::PlacementType placement) {
+void EconomyTrackingManager::Tracking(int amount, bool isEarned, ResourceType resourceType,
+                                      Transaction::PlacementType placement) {
     if (placement == Transaction::PlacementType::none) return;
     StudioHelper::OnItemTransaction.Raise(GetTransactionInfo(amount, isEarned, placement, resourceType));
 }
 
-Transaction::TransactionInfo EconomyTrackingManager::GetTransactionInfo(int amount, bool isEarned, Transaction::PlacementType placement, ResourceType resourceType) {
+Transaction::TransactionInfo EconomyTrackingManager::GetTransactionInfo(int amount, bool isEarned,
+                                                                        Transaction::PlacementType placement,
+                                                                        ResourceType resourceType) {
     using Transaction::ItemType, Transaction::TransactionType;
     if (resourceType == ResourceType::None) return {.itemType = ItemType::soft_currency};
     const CampaignPosition at = MasterConfig::CurrentPosition();

@@ -7,7 +7,9 @@
 class EconomyTrackingManager : public Component {
 public:
     static void Tracking(int amount, bool isEarned, ResourceType resourceType, Transaction::PlacementType placement);
-    static Transaction::TransactionInfo GetTransactionInfo(int amount, bool isEarned, Transaction::PlacementType placement, ResourceType resourceType);
+    static Transaction::TransactionInfo GetTransactionInfo(int amount, bool isEarned,
+                                                           Transaction::PlacementType placement,
+                                                           ResourceType resourceType);
 
 private:
     void OnWake() override;

@@ -20,7 +20,9 @@
 
 namespace {
 struct Tester : TestGame, Tracked {
-    explicit Tester(Opening opening) : TestGame(std::move(opening)) { OstrelKit::OnEventTracked.Add<&Tester::Note>(this); }
+    explicit Tester(Opening opening) : TestGame(std::move(opening)) {
+        OstrelKit::OnEventTracked.Add<&Tester::Note>(this);
+    }
     void Note(std::string_view name, const Node& properties) { events.emplace_back(name, properties); }
 
     void Knock(float pause = 0.1f) {
@@ -88,11 +90,13 @@ TEST_CASE("every command can be given in the lobby and in a battle, and none of 
     for (const bool isInBattle : {false, true}) {
         if (isInBattle) game.EnterBattle();
         for (const auto& command : DeveloperCommands::Instance().All()) {
-            if (command.label == "DeleteData" || command.group == "Chapter & Stage" || command.group == "Battle") continue;
+            if (command.label == "DeleteData" || command.group == "Chapter & Stage" || command.group == "Battle")
+                continue;
             const std::string before = Printed(RunValues::Current());
             command.run();
             CAPTURE(command.label);
-            if (isInBattle && command.group == "Skill" && !command.label.starts_with("Choose")) CHECK(Printed(RunValues::Current()) != before);
+            if (isInBattle && command.group == "Skill" && !command.label.starts_with("Choose"))
+                CHECK(Printed(RunValues::Current()) != before);
         }
         game.Run(1);
     }
@@ -132,7 +136,8 @@ TEST_CASE("a run tells analytics of each wave, of its end and of what it paid, i
     std::vector<std::string> told;
     for (const auto& [name, properties] : game.events) {
         const auto value = [&](const char* key) { return properties.Find(key)->text; };
-        if (name == "game_started") told.push_back(Text("start ", value("macro_level"), value("stage"), value("wave"), value("attempt_count")));
+        if (name == "game_started")
+            told.push_back(Text("start ", value("macro_level"), value("stage"), value("wave"), value("attempt_count")));
         if (name == "game_finished") told.push_back(Text("finish ", value("wave"), " ", value("complete")));
         if (name == "game_finished") CHECK(value("loadout").find(R"("key_a":{"id":")") != std::string::npos);
         if (name != "item_transaction" || value("item") != "coin") continue;

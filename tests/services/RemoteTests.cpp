@@ -34,13 +34,16 @@ static std::string Tuning() {
     const LevelData& level = *LevelProgressManager::Instance()->GetCurrentLevelData();
     const LevelDataContainer& campaign = LevelDataContainer::Instance();
     const auto& commanders = CommanderSystem::CommanderConfig::Instance();
-    return Text(Printed(MasterConfig::Instance()), Printed(InGameShopConfig::Instance()), Printed(InGameUnitPriceConfig::Instance()),
-                Printed(BallConfig::Instance()), Printed(*Content::Get<TierData>("units/Tiers")), Printed(commanders),
-                Printed(level.ValueOf(&LevelConfig::RewardList, &LevelData::WinRewardList)), APSManager::Instance()->CalculateAPS(),
-                Printed(campaign.EarningRangePerWaveList), campaign.TooManyUnitsCheck, Printed(campaign.TestConfigData),
-                Printed(FundData::Instance().remoteFund), MainShopAsRemoteText(), Printed(SkillChoiceManager::Instance()->SkillConfig->SkillExpConfig),
-                Printed(*Content::Get<FeatureUnlockConditionData>("lobby/conditions/Offline")), AdInterstitialConfig::Instance().IntervalSeconds,
-                AdsInterstitialConfig::Instance().canShowAds, Printed(OfflineSystemData::GridList()));
+    return Text(Printed(MasterConfig::Instance()), Printed(InGameShopConfig::Instance()),
+                Printed(InGameUnitPriceConfig::Instance()), Printed(BallConfig::Instance()),
+                Printed(*Content::Get<TierData>("units/Tiers")), Printed(commanders),
+                Printed(level.ValueOf(&LevelConfig::RewardList, &LevelData::WinRewardList)),
+                APSManager::Instance()->CalculateAPS(), Printed(campaign.EarningRangePerWaveList),
+                campaign.TooManyUnitsCheck, Printed(campaign.TestConfigData), Printed(FundData::Instance().remoteFund),
+                MainShopAsRemoteText(), Printed(SkillChoiceManager::Instance()->SkillConfig->SkillExpConfig),
+                Printed(*Content::Get<FeatureUnlockConditionData>("lobby/conditions/Offline")),
+                AdInterstitialConfig::Instance().IntervalSeconds, AdsInterstitialConfig::Instance().canShowAds,
+                Printed(OfflineSystemData::GridList()));
 }
 
 TEST_CASE("each remote key changes the game with a good text, and nothing with a broken one") {
@@ -90,11 +93,18 @@ TEST_CASE("the game starts whatever the remote values are") {
         giveAll([](const Node& example) { return ToJson(example); });
         wallHealth = 150;
     }
-    SUBCASE("empty") { giveAll([](const Node&) { return ""; }); }
-    SUBCASE("without members") { giveAll([](const Node&) { return "{}"; }); }
-    SUBCASE("broken") { giveAll([](const Node&) { return "{\"half"; }); }
+    SUBCASE("empty") {
+        giveAll([](const Node&) { return ""; });
+    }
+    SUBCASE("without members") {
+        giveAll([](const Node&) { return "{}"; });
+    }
+    SUBCASE("broken") {
+        giveAll([](const Node&) { return "{\"half"; });
+    }
     SUBCASE("with tables from elsewhere") {
-        opening.remote["TestConfig"] = R"({"mapFull": {"WaveConfig": "config/tables/HeroConfig", "HeroConfig": "texts/en/units"}})";
+        opening.remote["TestConfig"] =
+            R"({"mapFull": {"WaveConfig": "config/tables/HeroConfig", "HeroConfig": "texts/en/units"}})";
     }
     TestGame game(opening);
     for (const char* expected : {"the remote value", "data length mismatch", "WaveConfig"}) game.ExpectError(expected);

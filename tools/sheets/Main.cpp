@@ -6,7 +6,8 @@
 #include <fstream>
 #include <thread>
 
-constexpr const char* Usage = R"(sheets SOURCES   fetches them from a spreadsheet: [{"key": "WinReward", "URL": "https://...", "GID": "42"}, ...]
+constexpr const char* Usage =
+    R"(sheets SOURCES   fetches them from a spreadsheet: [{"key": "WinReward", "URL": "https://...", "GID": "42"}, ...]
 sheets shop      the text of MainShop for what the shop asks and gives today
 )";
 

@@ -6,11 +6,11 @@
 #include "battle/board/DPSManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/shop/UIOptionPanel.h"
+#include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
+#include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
 #include "services/GameEventManager.h"
-#include "config/ConfigManager.h"
-#include "config/tables/UnitTables.h"
 #include "services/sdk/Properties.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SuperChestManager.h"
@@ -39,7 +39,8 @@ static void AddCommander(FinishedWave& wave) {
     const CommanderData* commander = CommanderDataManager::GetSelectedCommanderData();
     wave.commanderName = commander ? GameEventManager::NameOf(commander->Name) : "none";
     if (commander) wave.commanderLevel = CommanderDataManager::GetCommanderLevel(commander->CommanderConfigId);
-    if (const auto* inBattle = GameplayCommanderManager::Instance()) wave.commanderUseCount = inBattle->TotalCommanderUseCount;
+    if (const auto* inBattle = GameplayCommanderManager::Instance())
+        wave.commanderUseCount = inBattle->TotalCommanderUseCount;
 }
 
 static std::string SkillSummary() {
@@ -57,10 +58,12 @@ static std::string SkillSummary() {
 // Empty but in the wave that dropped one.
 static std::string SuperChestSummary() {
     const SuperChestRecord chest = SuperChestManager::Instance().GetSuperChestSpawnConfigList();
-    if (chest.ChestId == -1 || chest.WaveIndex != WaveManager::Instance()->CurrentWaveIndex || chest.SkillIds.empty()) return {};
+    if (chest.ChestId == -1 || chest.WaveIndex != WaveManager::Instance()->CurrentWaveIndex || chest.SkillIds.empty())
+        return {};
     Node skills{.kind = Node::Kind::List}, summary;
     for (const int id : chest.SkillIds)
-        if (const auto* row = ConfigManager::FindRow<SkillConfigTable>(id)) SetProperty(skills.Add({}), "skill_name", row->SkillName);
+        if (const auto* row = ConfigManager::FindRow<SkillConfigTable>(id))
+            SetProperty(skills.Add({}), "skill_name", row->SkillName);
     SetProperty(summary, "cuper_chest_id", chest.ChestId);
     SetProperty(summary, "skills", skills);
     return ToJson(summary);

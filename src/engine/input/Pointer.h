@@ -23,8 +23,8 @@ struct Pointer {
 
 struct Keyboard {
     static constexpr int WithControl = 1 << 24;  // added to the code of a key that is pressed with it
-    static bool WentDown(int key);  // in this frame; an SDL key code
-    static std::string TakeText();  // what was typed since it was last asked
+    static bool WentDown(int key);               // in this frame; an SDL key code
+    static std::string TakeText();               // what was typed since it was last asked
     static void Press(int key);
     static void Type(std::string_view text);
 };

@@ -76,6 +76,7 @@ void OstrelCustomDebugger::SetupScreen(Ostrel::Screen& screen) {
     screen.Button("Hide UI", [&commands] { commands.ShowUI(false); });
     AddSkipSwitch(screen, "Toggle Skip RV");
     AddNumberInput(screen, "Set Level", 0, [goTo](int chapter) { goTo(chapter, 0); });
-    AddNumberInput(screen, "Set Stage", 0, [goTo](int stage) { goTo(MasterConfig::CurrentPosition().ChapterIndex, stage); });
+    AddNumberInput(screen, "Set Stage", 0,
+                   [goTo](int stage) { goTo(MasterConfig::CurrentPosition().ChapterIndex, stage); });
     AddNumberInput(screen, "Add Time", 0, [](int seconds) { OfflineSystemManager::Instance().GMAddTimes += seconds; });
 }

@@ -64,8 +64,10 @@ void DebugPanel::OnUse(size_t row) {
 }
 
 void DebugPanelOppener::Describe(Description& opener) {
-    opener.Required<&DebugPanelOppener::_target, &DebugPanelOppener::_fieldHolder, &DebugPanelOppener::_passwordInputField>();
-    opener.Fields<&DebugPanelOppener::_requiredClickCount, &DebugPanelOppener::_resetTime, &DebugPanelOppener::OnPanelOpen>();
+    opener.Required<&DebugPanelOppener::_target, &DebugPanelOppener::_fieldHolder,
+                    &DebugPanelOppener::_passwordInputField>();
+    opener.Fields<&DebugPanelOppener::_requiredClickCount, &DebugPanelOppener::_resetTime,
+                  &DebugPanelOppener::OnPanelOpen>();
     opener.Operations<&DebugPanelOppener::OnClick, &DebugPanelOppener::OnPasswordInput>();
 }
 

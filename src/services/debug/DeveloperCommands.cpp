@@ -61,7 +61,8 @@ void AddBall() {
 
 void AddInfiniteResource() {
     using enum ResourceType;
-    for (const ResourceType currency : {Coin_Gold, Gem_Purple, Key_Large, Key_Small}) DeveloperCommands::AddResources(currency, Plenty);
+    for (const ResourceType currency : {Coin_Gold, Gem_Purple, Key_Large, Key_Small})
+        DeveloperCommands::AddResources(currency, Plenty);
     if (UnitDataManager* roster = UnitDataManager::Instance())
         for (const UnitData& unit : Living(roster->GetAllUnitDataList())) roster->AddUnitCard(unit, Plenty);
 }
@@ -93,7 +94,8 @@ std::vector<DeveloperCommands::Command> DeveloperCommands::All() {
         {"", "AddBall", AddBall, 'e'},
         {"", "DeleteData", [this] { DeleteData(); }},
         {"", "ExperienceOrbAddExp", [] { ExperienceOrbManager::Instance().AddExp(15); }},
-        {"", "ExperienceOrbRefreshDailyChapterBox", [] { ExperienceOrbManager::Instance().GMRefreshDailyChapterBox(); }},
+        {"", "ExperienceOrbRefreshDailyChapterBox",
+         [] { ExperienceOrbManager::Instance().GMRefreshDailyChapterBox(); }},
         {"", "Add Offline Time One Hour", [] { OfflineSystemManager::Instance().GMAddTimes += 3600; }},
         {"", "ReinitFeatureUnlock", ReinitFeatureUnlock},
         {"", "HideDamagePointIndicator", HideDamagePointIndicator},
@@ -128,7 +130,8 @@ std::vector<DeveloperCommands::Command> DeveloperCommands::All() {
         {"TrustedTime", "MinusOneHour", [] { TrustedTime::DEBUG_addHours(-1); }},
     };
     for (const int id : {1, 2, 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009})
-        all.push_back({"ArtifactSystem", Text("ArtifactLevelUp", id), [id] { NakamaManager::GetData<ArtifactData>().LevelUp(id); }, 'l'});
+        all.push_back({"ArtifactSystem", Text("ArtifactLevelUp", id),
+                       [id] { NakamaManager::GetData<ArtifactData>().LevelUp(id); }, 'l'});
     return all;
 }
 
@@ -194,7 +197,8 @@ void DeveloperCommands::SetChapterAndStage() {
     LevelProgressManager* progress = LevelProgressManager::Instance();
     if (!progress) return;
     constexpr int FarthestChapter = 50;  // the campaign repeats
-    if (ChapterIndex < 0 || ChapterIndex > FarthestChapter) return ShowToast(Text("There is no chapter ", ChapterIndex));
+    if (ChapterIndex < 0 || ChapterIndex > FarthestChapter)
+        return ShowToast(Text("There is no chapter ", ChapterIndex));
     if (SettingMenu* menu = SettingMenu::Instance(); menu && menu->IsOpen()) menu->Hide();
     progress->DebugSet(ChapterIndex, Stage - 1);
     OnWantsViewEvent.Raise();

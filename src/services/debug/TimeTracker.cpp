@@ -4,7 +4,8 @@
 #include "ui/Graphic.h"
 
 static std::string TimeLine(std::string_view colour, const std::string& what, float seconds) {
-    return Formatted("<color={0}>{1} -> {2:D2}:{3:D2}</color>\n", {colour, what, ToInt(seconds) / 60, ToInt(seconds) % 60});
+    return Formatted("<color={0}>{1} -> {2:D2}:{3:D2}</color>\n",
+                     {colour, what, ToInt(seconds) / 60, ToInt(seconds) % 60});
 }
 
 void TimeTracker::Describe(Description& tracker) {
@@ -30,7 +31,8 @@ void TimeTracker::OnFrame() {
     if (!_isWaveActive) return;
     _timer += Time::Step();
     TotalTime += Time::Step();
-    _text->text = _pastWaves + TimeLine("#FFEB04", Text("Wave ", _waveIndex + 1), _timer) + TimeLine("#00FFFF", "Total", TotalTime);
+    _text->text = _pastWaves + TimeLine("#FFEB04", Text("Wave ", _waveIndex + 1), _timer) +
+                  TimeLine("#00FFFF", "Total", TotalTime);
 }
 
 void TimeTracker::OnWaveEnd() {

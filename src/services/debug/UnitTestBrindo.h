@@ -1,8 +1,8 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// For trying towers out: put into a battle, it makes the enemies and towers that it lists part of it, and has the towers
-// fire on demand.
+// For trying towers out: put into a battle, it makes the enemies and towers that it lists part of it, and has the
+// towers fire on demand.
 class UnitTestBrindo : public Component {
 public:
     static void Describe(Description& harness);

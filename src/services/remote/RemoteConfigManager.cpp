@@ -12,7 +12,8 @@ void RemoteSystemManager::GetDialValuesAfterKitInit() {
     Log::Info("<color=green>========Load Remote========== </color>");
     Dictionary<RemoteConfigType, std::string> values;
     for (const RemoteRecord& record : RemoteRecords()) values[record.key] = OstrelKit::RemoteValue(record.key);
-    values[RemoteConfigType::ReviveNewJourney] = OstrelKit::RemoteValue(RemoteConfigType::ReviveNewJourney);  // tunes nothing
+    values[RemoteConfigType::ReviveNewJourney] =
+        OstrelKit::RemoteValue(RemoteConfigType::ReviveNewJourney);  // tunes nothing
     Log::Info("<color=green>Remote Data Loaded</color>");
     StudioHelper::OnRemoteDataFetchComplete.Raise(values);
 }

@@ -14,7 +14,7 @@ class RemoteSystemManager : public Component {
 // Brings remote values into the game's settings. A bad one is logged and changes nothing.
 class RemoteConfigManager : public Component {
 public:
-    static inline Event<> OnRemoteSetupCompleteEvent;  // once, a second after they have come
+    static inline Event<> OnRemoteSetupCompleteEvent;                // once, a second after they have come
     static bool Apply(RemoteConfigType key, std::string_view json);  // answers whether it was good
 
 private:

@@ -15,7 +15,10 @@
 
 namespace {
 struct RemoteWinReward {
-    static void Describe(Description& record) { record.Fields<&RemoteWinReward::Coin_Gold, &RemoteWinReward::Gem_Purple, &RemoteWinReward::Key_Small, &RemoteWinReward::Key_Large, &RemoteWinReward::Card_Count>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteWinReward::Coin_Gold, &RemoteWinReward::Gem_Purple, &RemoteWinReward::Key_Small,
+                      &RemoteWinReward::Key_Large, &RemoteWinReward::Card_Count>();
+    }
     int Coin_Gold = 0;
     int Gem_Purple = 0;
     int Key_Small = 0;
@@ -24,13 +27,18 @@ struct RemoteWinReward {
 };
 
 struct RemoteAPSPower {
-    static void Describe(Description& record) { record.Fields<&RemoteAPSPower::AttemptCount, &RemoteAPSPower::RequiredPower>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteAPSPower::AttemptCount, &RemoteAPSPower::RequiredPower>();
+    }
     int AttemptCount = 0;
     float RequiredPower = 0;
 };
 
 struct RemoteMisc {
-    static void Describe(Description& record) { record.Fields<&RemoteMisc::WallHealth, &RemoteMisc::TowerPriceIncreasePercent, &RemoteMisc::TierTwoAggresiveness, &RemoteMisc::TierFourAggresiveness>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteMisc::WallHealth, &RemoteMisc::TowerPriceIncreasePercent,
+                      &RemoteMisc::TierTwoAggresiveness, &RemoteMisc::TierFourAggresiveness>();
+    }
     int WallHealth = 0;
     int TowerPriceIncreasePercent = 0;
     int TierTwoAggresiveness = 0;
@@ -38,14 +46,20 @@ struct RemoteMisc {
 };
 
 struct RemoteWaveEarning {
-    static void Describe(Description& record) { record.Fields<&RemoteWaveEarning::EarningPerWave, &RemoteWaveEarning::MaxEarning, &RemoteWaveEarning::PerLevelEarningIncrease>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteWaveEarning::EarningPerWave, &RemoteWaveEarning::MaxEarning,
+                      &RemoteWaveEarning::PerLevelEarningIncrease>();
+    }
     std::vector<int> EarningPerWave;
     float MaxEarning = 0;
     float PerLevelEarningIncrease = 0;
 };
 
 struct RemoteShopProductInfo {
-    static void Describe(Description& record) { record.Fields<&RemoteShopProductInfo::buttonId, &RemoteShopProductInfo::price, &RemoteShopProductInfo::amount>(); }
+    static void Describe(Description& record) {
+        record
+            .Fields<&RemoteShopProductInfo::buttonId, &RemoteShopProductInfo::price, &RemoteShopProductInfo::amount>();
+    }
     std::string buttonId;
     float price = 0;
     int amount = 0;
@@ -57,20 +71,30 @@ struct RemoteShopData {
 };
 
 struct RemoteLongerWave {
-    static void Describe(Description& record) { record.Fields<&RemoteLongerWave::WaveDefaultLength, &RemoteLongerWave::WaveAllTenLength, &RemoteLongerWave::WaveLongerLength>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteLongerWave::WaveDefaultLength, &RemoteLongerWave::WaveAllTenLength,
+                      &RemoteLongerWave::WaveLongerLength>();
+    }
     bool WaveDefaultLength = true;
     bool WaveAllTenLength = false;
     bool WaveLongerLength = false;
 };
 
 struct RemoteOfflineUnlockChapterData {
-    static void Describe(Description& record) { record.Fields<&RemoteOfflineUnlockChapterData::UnlockChapter, &RemoteOfflineUnlockChapterData::CheckSecondDay>(); }
+    static void Describe(Description& record) {
+        record
+            .Fields<&RemoteOfflineUnlockChapterData::UnlockChapter, &RemoteOfflineUnlockChapterData::CheckSecondDay>();
+    }
     int UnlockChapter = 0;
     bool CheckSecondDay = false;
 };
 
 struct RemoteAdInterstitial {
-    static void Describe(Description& record) { record.Fields<&RemoteAdInterstitial::TriggerOnSkillSelectClose, &RemoteAdInterstitial::TriggerOnWaveComplete, &RemoteAdInterstitial::TriggerOnLevelEndClose, &RemoteAdInterstitial::UnlockChapter, &RemoteAdInterstitial::LoginDays, &RemoteAdInterstitial::IntervalSeconds>(); }
+    static void Describe(Description& record) {
+        record.Fields<&RemoteAdInterstitial::TriggerOnSkillSelectClose, &RemoteAdInterstitial::TriggerOnWaveComplete,
+                      &RemoteAdInterstitial::TriggerOnLevelEndClose, &RemoteAdInterstitial::UnlockChapter,
+                      &RemoteAdInterstitial::LoginDays, &RemoteAdInterstitial::IntervalSeconds>();
+    }
     bool TriggerOnSkillSelectClose = false;
     bool TriggerOnWaveComplete = false;
     bool TriggerOnLevelEndClose = false;
@@ -99,10 +123,12 @@ template <class Value> Value MemberOf(const Node& text, const std::string& name,
     return otherwise;
 }
 
-template <class Number> std::vector<Number> ListOf(const Node& text, const std::string& name, size_t fewest, Number least) {
+template <class Number> std::vector<Number> ListOf(const Node& text, const std::string& name, size_t fewest,
+                                                   Number least) {
     const auto list = MemberOf<std::vector<Number>>(text, name);
     Demand(list.size() >= fewest, Text(name, " needs ", fewest, " entries at least"));
-    Demand(std::ranges::all_of(list, [=](Number entry) { return entry >= least; }), Text(name, " has an entry below ", least));
+    Demand(std::ranges::all_of(list, [=](Number entry) { return entry >= least; }),
+           Text(name, " has an entry below ", least));
     return list;
 }
 
@@ -121,8 +147,11 @@ template <class Entry> bool SetLevels(const Node& text, void (*set)(LevelData&, 
 
 void SetWinRewards(const Node& text) {
     const auto set = [](LevelData& level, const RemoteWinReward& entry) {
-        std::vector<RewardInfo> rewards{{ResourceType::Coin_Gold, entry.Coin_Gold}, {ResourceType::Gem_Purple, entry.Gem_Purple},
-            {ResourceType::Key_Small, entry.Key_Small, true}, {ResourceType::Key_Large, entry.Key_Large, true}, {ResourceType::Dummy_Card, entry.Card_Count}};
+        std::vector<RewardInfo> rewards{{ResourceType::Coin_Gold, entry.Coin_Gold},
+                                        {ResourceType::Gem_Purple, entry.Gem_Purple},
+                                        {ResourceType::Key_Small, entry.Key_Small, true},
+                                        {ResourceType::Key_Large, entry.Key_Large, true},
+                                        {ResourceType::Dummy_Card, entry.Card_Count}};
         std::erase_if(rewards, [](const RewardInfo& reward) { return reward.Amount < 1; });
         level.Overrule(&LevelData::WinRewardList, rewards);
     };
@@ -155,7 +184,8 @@ void SetWaveEarning(const Node& text) {
 }
 
 float& RemotePriceOf(ShopProductData& product) {
-    const bool isChest = product.buttonId == ShopButtonId::NormalChestBox || product.buttonId == ShopButtonId::EpicChestBox;
+    const bool isChest =
+        product.buttonId == ShopButtonId::NormalChestBox || product.buttonId == ShopButtonId::EpicChestBox;
     return isChest ? product.otherPrice : product.price;
 }
 
@@ -186,7 +216,8 @@ void SetTierDamage(const Node& text) {
 }
 
 void SetSkillThresholds(const Node& text) {
-    Content::Get<SkillChoiceSystem::SkillConfig>("skills/SkillSet")->SkillExpConfig = ListOf(text, "skillExpList", 1, 1);
+    Content::Get<SkillChoiceSystem::SkillConfig>("skills/SkillSet")->SkillExpConfig =
+        ListOf(text, "skillExpList", 1, 1);
 }
 
 void ReplaceTables(const Node& text) {
@@ -222,7 +253,8 @@ void SetBallGemPrices(const Node& text) {
 }
 
 // A record that is one switch: the field that it sets, and what its text calls it.
-template <class Target> void SetSwitch(bool Target::* target, const Node& text, const char* name, bool otherwise = false) {
+template <class Target> void SetSwitch(bool Target::* target, const Node& text, const char* name,
+                                       bool otherwise = false) {
     Target::Instance().*target = MemberOf(text, name, otherwise);
 }
 }
@@ -239,27 +271,34 @@ std::span<const RemoteRecord> RemoteRecords() {
         {Key::RewardMultiplier, SetRewardMultiplier},
         {Key::DoubleSpeed, [](const Node& text) { SetSwitch(&MasterConfig::ShowDoubleSpeed, text, "DoubleSpeed"); }},
         {Key::LongerWave, SetWaveLength},
-        {Key::ForthOption, [](const Node& text) { SetSwitch(&InGameShopConfig::isForthOptionAvailable, text, "ShowFourthOption"); }},
+        {Key::ForthOption,
+         [](const Node& text) { SetSwitch(&InGameShopConfig::isForthOptionAvailable, text, "ShowFourthOption"); }},
         {Key::Fund, [](const Node& text) { FundData::Instance().SetRemoteFund(Parsed<RemoteFund>(text)); }},
-        {Key::CommanderOnBoarding, [](const Node& text) { SetSwitch(&CommanderConfig::OnBoardingEnabled, text, "OnBoardingEnabled"); }},
-        {Key::RefreshCostIncrease, [](const Node& text) { SetSwitch(&InGameShopConfig::IncreaseRerollCost, text, "IncreaseRefreshCost"); }},
+        {Key::CommanderOnBoarding,
+         [](const Node& text) { SetSwitch(&CommanderConfig::OnBoardingEnabled, text, "OnBoardingEnabled"); }},
+        {Key::RefreshCostIncrease,
+         [](const Node& text) { SetSwitch(&InGameShopConfig::IncreaseRerollCost, text, "IncreaseRefreshCost"); }},
         {Key::GiveGemOnFail, [](const Node& text) { SetSwitch(&MasterConfig::GiveGemOnFail, text, "GiveGemOnFail"); }},
         {Key::BallGemPrice, SetBallGemPrices},
         {Key::ReviveIAP, [](const Node& text) { SetSwitch(&MasterConfig::NewReviveSetup, text, "ReviveNewUX"); }},
         {Key::TierDamageMultiplier, SetTierDamage},
-        {Key::TooManyUnitsCheck, [](const Node& text) { SetSwitch(&LevelDataContainer::TooManyUnitsCheck, text, "tooManyUnitsCheck"); }},
+        {Key::TooManyUnitsCheck,
+         [](const Node& text) { SetSwitch(&LevelDataContainer::TooManyUnitsCheck, text, "tooManyUnitsCheck"); }},
         {Key::NewSkillChose, SetSkillThresholds},
         {Key::TestConfig, ReplaceTables},
         {Key::TestConfig2, ReplaceTables},
         {Key::TestConfig3, ReplaceTables},
         {Key::TestConfig4, ReplaceTables},
         {Key::TestConfig5, ReplaceTables},
-        {Key::CommanderUnlockByChapter, [](const Node& text) { SetSwitch(&CommanderConfig::UnlockByChapter, text, "IsUnlockByChapter"); }},
-        {Key::OfflineGridData, [](const Node& text) { OfflineSystemData::SetGridList(Parsed<OfflineGridData>(text).GridList); }},
+        {Key::CommanderUnlockByChapter,
+         [](const Node& text) { SetSwitch(&CommanderConfig::UnlockByChapter, text, "IsUnlockByChapter"); }},
+        {Key::OfflineGridData,
+         [](const Node& text) { OfflineSystemData::SetGridList(Parsed<OfflineGridData>(text).GridList); }},
         {Key::OfflineUnlockChapter, SetOfflineUnlock},
         {Key::AdInterstitial, SetInterstitialPacing},
         {Key::SkillSystem, [](const Node& text) { SetSwitch(&MasterConfig::NewSkillSystem, text, "OnActivate"); }},
-        {Key::AdsInterstitial, [](const Node& text) { SetSwitch(&AdsInterstitialConfig::canShowAds, text, "canShowAds", true); }},
+        {Key::AdsInterstitial,
+         [](const Node& text) { SetSwitch(&AdsInterstitialConfig::canShowAds, text, "canShowAds", true); }},
     };
     return records;
 }
@@ -267,6 +306,7 @@ std::span<const RemoteRecord> RemoteRecords() {
 std::string MainShopAsRemoteText() {
     RemoteShopData shop;
     for (ShopProductData& product : Living(ShopData::Instance().productInfos))
-        shop.productInfos.push_back({ToNode(product.buttonId).text, RemotePriceOf(product), product.Reward() ? product.Reward()->amount : 0});
+        shop.productInfos.push_back(
+            {ToNode(product.buttonId).text, RemotePriceOf(product), product.Reward() ? product.Reward()->amount : 0});
     return WriteJson(shop, JsonForm::Indented);
 }

@@ -3,9 +3,13 @@
 #include "services/remote/RemoteConfigManager.h"
 #include "services/sdk/Properties.h"
 
-void SheetDataResponse::Describe(Description& response) { response.Fields<&SheetDataResponse::status, &SheetDataResponse::data, &SheetDataResponse::error>(); }
+void SheetDataResponse::Describe(Description& response) {
+    response.Fields<&SheetDataResponse::status, &SheetDataResponse::data, &SheetDataResponse::error>();
+}
 
-void SheetSource::Describe(Description& source) { source.Fields<&SheetSource::key, &SheetSource::URL, &SheetSource::GID, &SheetSource::DefaultJson>(); }
+void SheetSource::Describe(Description& source) {
+    source.Fields<&SheetSource::key, &SheetSource::URL, &SheetSource::GID, &SheetSource::DefaultJson>();
+}
 
 static Task<std::optional<std::string>> AskSheet(HttpRequest request, std::string gid) {
     if (!request.address.starts_with("https://")) {
@@ -14,7 +18,8 @@ static Task<std::optional<std::string>> AskSheet(HttpRequest request, std::strin
     }
     const HttpReply reply = co_await Http::Send(request);
     if (reply.status == 0 || reply.status >= 400) co_return std::nullopt;
-    Log::Info(reply.status == 200 ? "<color=yellow>Successfully got data" : "<color=red>Error while getting data", " of Gid: ", gid, "</color>");
+    Log::Info(reply.status == 200 ? "<color=yellow>Successfully got data" : "<color=red>Error while getting data",
+              " of Gid: ", gid, "</color>");
     co_return reply.body;
 }
 
@@ -22,11 +27,15 @@ Task<std::optional<std::string>> CustomRestClient::GetOnlyJsonData(std::string u
     return AskSheet({.address = Text(url, "?gid=", gid)}, gid);
 }
 
-Task<std::optional<SheetDataResponse>> CustomRestClient::GetData(std::string baseUrl, std::string sheetURL, std::string gid) {
+Task<std::optional<SheetDataResponse>> CustomRestClient::GetData(std::string baseUrl, std::string sheetURL,
+                                                                 std::string gid) {
     Node body;
     SetProperty(body, "gid", gid);
     SetProperty(body, "sheetUrl", sheetURL);
-    const HttpRequest request{.method = "POST", .address = baseUrl, .headers = {{"Content-Type", "application/json"}}, .body = ToJson(body, JsonForm::Indented)};
+    const HttpRequest request{.method = "POST",
+                              .address = baseUrl,
+                              .headers = {{"Content-Type", "application/json"}},
+                              .body = ToJson(body, JsonForm::Indented)};
     const std::optional<std::string> reply = co_await AskSheet(request, gid);
     SheetDataResponse response;
     if (!reply || !ReadJson(response, *reply, gid)) co_return std::nullopt;
