@@ -5,11 +5,17 @@
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
+#include "lobby/screens/HomePopupQueue.h"
 
 // The first levels take 48, 48, 72 and 72 experience; the second and the fourth bring a box with 150 gold.
 constexpr int ThreeLevelsAndABit = 48 + 48 + 72 + 22, Wren = 1;
 
 static bool IsSpotlightOn() { return CommonStuffs::Instance()->UIFocus->IsEnabled(); }
+
+static void OpenRoad(TestGame& game) {
+    REQUIRE(game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }));
+    game.Tap("PlayerBox");
+}
 
 TEST_CASE("experience waits in the player's box, which leads him to his road") {
     TestGame game(Player(1));
@@ -36,7 +42,7 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
 TEST_CASE("levels and their boxes are the player's before the show, and stay his when the game ends in it") {
     TestGame game(Player(1));
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
-    game.Tap("PlayerBox");
+    OpenRoad(game);
     CHECK(Gold() == 300);
     game.Run(1);
     game.Restart();
@@ -49,7 +55,7 @@ TEST_CASE("levels and their boxes are the player's before the show, and stay his
 TEST_CASE("the show can be skipped but not closed; the news and the boxes follow, and the commander when it closes") {
     TestGame game(Player(1));
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
-    game.Tap("PlayerBox");
+    OpenRoad(game);
     game.Run(0.5f);
     CHECK(!Interface::Tap(*Interface::FindShown("Close")));
     game.Tap("Tap to skip");

@@ -9,6 +9,7 @@
 #include "toolkit/Texts.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
+#include "lobby/screens/HomePopupQueue.h"
 
 static UIFocus* Spotlight() { return CommonStuffs::Instance() ? CommonStuffs::Instance()->UIFocus.Get() : nullptr; }
 
@@ -58,6 +59,8 @@ void PlayerInMain::UpdatePortrait() {
 }
 
 void PlayerInMain::OnClickPlayerBox() {
+    // The news of a homecoming would announce what the new levels open in the middle of their show.
+    if (HomePopupQueue::Instance()->IsQueueRunning()) return;
     DisableForceEnterGuide();
     if (!_dialog) _dialog = PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel");
 }
