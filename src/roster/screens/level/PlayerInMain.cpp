@@ -1,5 +1,6 @@
 #include "roster/screens/level/PlayerInMain.h"
 #include "core/EventDispatcher.h"
+#include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/ui/PopBoxController.h"
 #include "roster/PlayerLevelManager.h"
@@ -9,7 +10,6 @@
 #include "toolkit/Texts.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
-#include "lobby/screens/HomePopupQueue.h"
 
 static UIFocus* Spotlight() { return CommonStuffs::Instance() ? CommonStuffs::Instance()->UIFocus.Get() : nullptr; }
 
