@@ -7,6 +7,8 @@
 #include "store/Preferences.h"
 #include "toolkit/audio/AudioManager.h"
 #include "ui/Widgets.h"
+#include "assets/Template.h"
+#include <SDL_keycode.h>
 
 static float Volume(AudioGroupType group) { return AudioManager::Instance()->GetVolume(group); }
 
@@ -89,4 +91,19 @@ TEST_CASE("the wheel scrolls the list under the pointer, and no further than its
         game.Run(0.04f);
         CHECK(list.Position().y == doctest::Approx(position));
     }
+}
+
+TEST_CASE("a text field takes one line from the clipboard, and keeps a secret out of it") {
+    TestGame game({.chapter = 2});
+    SceneObject& object = Content::Get<TemplateFile>("widgets/InputField")->Make(SettingMenu::Instance()->Object());
+    InputField& field = *object.Get<InputField>();
+    field.isSecret = true;
+    game.Tap(object);
+    Device::Copy("two\r\n");
+    Keyboard::Type("one ");
+    Keyboard::Press(SDLK_PASTE);
+    Keyboard::Press(SDLK_COPY);
+    game.Run(0.1f);
+    CHECK(field.Value() == "one two");
+    CHECK(Device::Pasted() == "two\r\n");
 }

@@ -6,6 +6,7 @@
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
+#include "lobby/screens/LobbyManager.h"
 
 // The first levels take 48, 48, 72 and 72 experience; the second and the fourth bring a box with 150 gold.
 constexpr int ThreeLevelsAndABit = 48 + 48 + 72 + 22, Wren = 1;
@@ -54,6 +55,7 @@ TEST_CASE("levels and their boxes are the player's before the show, and stay his
 
 TEST_CASE("the show can be skipped but not closed; the news and the boxes follow, and the commander when it closes") {
     TestGame game(Player(1));
+    REQUIRE(game.RunUntil([] { return !LobbyManager::Instance()->IsBusy(); }));
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
     OpenRoad(game);
     game.Run(0.5f);

@@ -6,6 +6,7 @@
 #include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "ui/Rectangle.h"
+#include "lobby/NewbieSevenDayManager.h"
 
 void UnlockData::Describe(Description& data) {
     data.Fields<&UnlockData::FeatureType, &UnlockData::MessageID, &UnlockData::ConditionMessage, &UnlockData::Condition,
@@ -26,6 +27,7 @@ void UnlockData::DeleteData() const { Preferences::Delete(AnnouncedKey(FeatureTy
 
 bool UnlockData::IsDue() const {
     if (FeatureType == FeatureUnlockType::Offline && !OfflineSystemManager::Instance().Unlock()) return false;
+    if (FeatureType == FeatureUnlockType::NewbieSevenDay && !NewbieSevenDayManager::IsActive()) return false;
     return Condition && Condition->IsConditionMet();
 }
 

@@ -13,7 +13,7 @@
 #include "shop/FundManager.h"
 #include "shop/screens/fund/FundMenu.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
-#include "store/Preferences.h"
+#include "offline/OfflineSystemData.h"
 
 static bool IsAnnounced(FeatureUnlockType feature) {
     return LobbyManager::Instance()->FeatureUnlockManager->IsUnlocked(feature);
@@ -86,7 +86,7 @@ void BasicOfflineTutorial::Describe(Description& tutorial) {
 
 TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
     if (!FundManager::Instance().IsEnabled()) return Need::NotYet;  // the two lessons share their switch
-    if (Preferences::GetInt("OfflineSystemGuide") == 1) return Need::Learned;
+    if (OfflineSystemData::Guide()) return Need::Learned;
     return IsAnnounced(FeatureUnlockType::Offline) ? Need::Due : Need::NotYet;
 }
 
