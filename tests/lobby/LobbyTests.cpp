@@ -13,6 +13,8 @@
 #include "store/Preferences.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
+#include "config/ConfigManager.h"
+#include "config/tables/ChestTables.h"
 
 namespace {
 bool IsQuiet() { return !HomePopupQueue::Instance()->IsQueueRunning(); }
@@ -151,4 +153,15 @@ TEST_CASE("the wall's readout follows the gold") {
     CHECK_FALSE(buy.IsInteractable());
     ResourceManager::AddResource(ResourceType::Coin_Gold, 50, Transaction::PlacementType::task);
     CHECK(buy.IsInteractable());
+}
+
+TEST_CASE("the track shows what the next stage pays only while there are no chapter boxes") {
+    TestGame game({.chapter = 2, .stage = 3});
+    CHECK(game.Shows("Stage 4 / 4"));
+    CHECK_FALSE(game.Shows("Rewards", 0));
+    ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;
+    game.Open("Lobby");
+    game.Tap("Rewards");
+    CHECK(game.Shows("Stage rewards"));
+    CHECK(game.Shows("x15"));  // a boss's gems
 }

@@ -143,8 +143,7 @@ TEST_CASE("a hundred trips between lobby and battle leave no more objects or mem
     trip();
     const auto afterOne = trip();
     const size_t bytesAfterOne = mallinfo2().uordblks;
-    const char* asked = std::getenv("LOBBY_TRIPS");  // a few show a leak; all hundred take a minute
-    for (int left = asked ? std::atoi(asked) : 3; left > 1; --left) trip();
+    for (int trips = 2; trips < 99; ++trips) trip();
     CHECK(trip() == afterOne);
     size_t logBytes = game.log.lines.capacity() * sizeof(std::string);
     for (const std::string& line : game.log.lines) logBytes += line.capacity() + 24;
