@@ -2,6 +2,8 @@
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/BaseHPDataManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "config/ConfigManager.h"
+#include "config/tables/ChestTables.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
@@ -13,8 +15,6 @@
 #include "store/Preferences.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
-#include "config/ConfigManager.h"
-#include "config/tables/ChestTables.h"
 
 namespace {
 bool IsQuiet() { return !HomePopupQueue::Instance()->IsQueueRunning(); }

@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "input/Pointer.h"
 #include "lobby/SettingManager.h"
@@ -7,7 +8,6 @@
 #include "store/Preferences.h"
 #include "toolkit/audio/AudioManager.h"
 #include "ui/Widgets.h"
-#include "assets/Template.h"
 #include <SDL_keycode.h>
 
 static float Volume(AudioGroupType group) { return AudioManager::Instance()->GetVolume(group); }

@@ -1,12 +1,12 @@
 #include "Player.h"
 #include "lobby/screens/HomePopupQueue.h"
+#include "lobby/screens/LobbyManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
-#include "lobby/screens/LobbyManager.h"
 
 // The first levels take 48, 48, 72 and 72 experience; the second and the fourth bring a box with 150 gold.
 constexpr int ThreeLevelsAndABit = 48 + 48 + 72 + 22, Wren = 1;

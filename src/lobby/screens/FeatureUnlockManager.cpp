@@ -1,12 +1,12 @@
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "assets/Template.h"
+#include "lobby/NewbieSevenDayManager.h"
 #include "lobby/screens/UINewFeatureUnlockAnimation.h"
 #include "lobby/ui/UILock.h"
 #include "offline/OfflineSystemManager.h"
 #include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "ui/Rectangle.h"
-#include "lobby/NewbieSevenDayManager.h"
 
 void UnlockData::Describe(Description& data) {
     data.Fields<&UnlockData::FeatureType, &UnlockData::MessageID, &UnlockData::ConditionMessage, &UnlockData::Condition,

@@ -5,6 +5,7 @@
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"
+#include "offline/OfflineSystemData.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
@@ -13,7 +14,6 @@
 #include "shop/FundManager.h"
 #include "shop/screens/fund/FundMenu.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
-#include "offline/OfflineSystemData.h"
 
 static bool IsAnnounced(FeatureUnlockType feature) {
     return LobbyManager::Instance()->FeatureUnlockManager->IsUnlocked(feature);
