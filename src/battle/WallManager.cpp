@@ -12,6 +12,7 @@
 #include "save/documents/CloudPlayerLevelData.h"
 #include "skills/RunValues.h"
 #include "toolkit/Chance.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
@@ -48,7 +49,8 @@ void WallManager::OnTakeDamage(float damage, Vector hitPoint, bool isForced) {
     if (_currentHP <= 0 || GameManager::IsInState(GameState::Shop) || GameManager::IsInState(GameState::GameEnd))
         return;
     if (!isForced && Misses())
-        return PopTextManager::ShowText("Missed!", OutBack, InQuad, hitPoint, {0, 1, 0.5f, 1}, 45, 0.5f);
+        return PopTextManager::ShowText(Translated("Gameplay.Missed"), OutBack, InQuad, hitPoint, {0, 1, 0.5f, 1}, 45,
+                                        0.5f);
 
     _currentHP = std::clamp(_currentHP - damage, 0.f, _maxHP);
     UpdateHealthUI();
@@ -108,8 +110,8 @@ void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
         heart->SetFlyDuration(HeartFlightSeconds)
             .Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
-    PopTextManager::ShowText("Hp\nSteal", OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f}, {0, 1, 0, 1}, 45,
-                             0.5f);
+    PopTextManager::ShowText(Translated("Gameplay.LifeSteal"), OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f},
+                             {0, 1, 0, 1}, 45, 0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;
         Emit(_lifeStealAudioSignal);

@@ -9,6 +9,7 @@
 #include "config/level/LevelDataContainer.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "toolkit/GlobalLoader.h"
+#include "toolkit/Texts.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
 #include "ui/Widgets.h"
@@ -39,7 +40,7 @@ float SceneLoader::GetStepTimeoutSeconds() const {
 }
 
 void SceneLoader::ShowUserId(std::string_view userId) {
-    if (_userIdText && !userId.empty()) _userIdText->text = Text("User ID: ", userId);
+    if (_userIdText && !userId.empty()) _userIdText->text = Translated("Settings.UserId", {std::string(userId)});
 }
 
 void SceneLoader::Initialize(Callback<> onComplete) {
@@ -231,7 +232,7 @@ std::string SceneLoader::GetLoadingMessage(int index) const {
 
 void SceneLoader::ShowStepFailure(std::string_view error) {
     const std::string message = GetLoadingMessage(_step);
-    if (_loadingText) _loadingText->text = message + " (failed)";
+    if (_loadingText) _loadingText->text = Translated("Loading.Failed", {message});
     Log::Error("[SceneLoader] Loading failed at step ", _step, ": ", message, "\n", error);
 }
 

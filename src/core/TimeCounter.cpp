@@ -2,6 +2,7 @@
 #include "base/Numbers.h"
 #include "core/TimeFetcher.h"
 #include "store/SaveStore.h"
+#include "toolkit/Wording.h"
 #include "ui/Graphic.h"
 
 void TimeCounter::Describe(Description& counter) {
@@ -90,16 +91,16 @@ struct TimeParts {
 std::string TimeCounter::GetTimeFullString(double secondsLeft) {
     if (secondsLeft < 0) return "-- : -- : --";
     const auto [days, hours, minutes, seconds] = TimeParts(secondsLeft);
-    if (days > 0) return Formatted("{0:D2}d {1:D2}h {2:D2}m ", {days, hours, minutes});
-    return Formatted("{0:D2}h {1:D2}m {2:D2}s", {hours, minutes, seconds});
+    if (days > 0) return FormattedTime("{0:D2}d {1:D2}h {2:D2}m ", {days, hours, minutes});
+    return FormattedTime("{0:D2}h {1:D2}m {2:D2}s", {hours, minutes, seconds});
 }
 
 std::string TimeCounter::GetTimeString() const {
     const auto [days, hours, minutes, seconds] = TimeParts(GetTimeSpanDistance());
     std::string text;
-    if (days > 0) text += Formatted("{0:D2}d ", {days});
-    if (hours > 0) text += Formatted("{0:D2}h ", {hours});
-    if (minutes > 0) text += Formatted("{0:D2}m ", {minutes});
-    if (seconds >= 0) text += Formatted("{0:D2}s", {seconds});
+    if (days > 0) text += FormattedTime("{0:D2}d ", {days});
+    if (hours > 0) text += FormattedTime("{0:D2}h ", {hours});
+    if (minutes > 0) text += FormattedTime("{0:D2}m ", {minutes});
+    if (seconds >= 0) text += FormattedTime("{0:D2}s", {seconds});
     return text;
 }

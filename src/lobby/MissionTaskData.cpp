@@ -6,6 +6,7 @@
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/Wording.h"
 
 // Each is followed by the name of the mode.
 constexpr const char *TaskResetDateTimeKey = "task_reset_date_time", *ActiveTaskDataKey = "active_task_data_",
@@ -108,7 +109,7 @@ bool MissionTaskData::IsMissionTaskReset() const { return RoundHalfEven(GetTimeS
 
 std::string MissionTaskData::GetTimeString() const {
     const int seconds = std::max(ToInt(GetTimeSpanDistance()), 0), minutes = seconds / 60, hours = minutes / 60;
-    const auto part = [](int count, const char* pattern) { return count > 0 ? Formatted(pattern, {count}) : ""; };
+    const auto part = [](int count, const char* pattern) { return count > 0 ? FormattedTime(pattern, {count}) : ""; };
     return part(hours / 24, "{0:D2}d ") + part(hours % 24, "{0:D2}h ") + part(minutes % 60, "{0:D2}m ") +
-           (hours < 24 ? Formatted("{0:D2}s", {seconds % 60}) : "");
+           (hours < 24 ? FormattedTime("{0:D2}s", {seconds % 60}) : "");
 }

@@ -140,7 +140,7 @@ TEST_CASE("new chapters bring their towers in one celebration, and fill the deck
 
     UnitDataManager::Instance()->AddUnitCard(27, 1);
     CHECK(game.Shows("What a find!"));
-    CHECK(game.Shows(roster.GetUnitData(27)->Title));
+    CHECK(game.Shows(roster.GetUnitData(27)->DisplayName()));
 }
 
 TEST_CASE("the wall's readout follows the gold") {

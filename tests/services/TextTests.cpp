@@ -1,6 +1,7 @@
 #include "app/Game.h"
 #include "services/texts/Localization.h"
 #include "toolkit/Texts.h"
+#include "toolkit/Wording.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>
 
@@ -32,4 +33,16 @@ TEST_CASE("texts follow the language, and English stands in for what it lacks") 
     CHECK(log.lines.empty());
     CHECK(Translated("Horn").empty());
     CHECK(log.Has("Key: <color=cyan>Horn</color> doesn't exist."));
+}
+
+TEST_CASE("capitals and the units of a time suit the language") {
+    CHECK(InCapitals("Légendaire, cœur, größer ÷ ёлка 塔") == "LÉGENDAIRE, CŒUR, GRÖßER ÷ ЁЛКА 塔");
+
+    RegisterGame();
+    Content::Open({});
+    Content::Put("texts/en/a.csv", "key,text\nTime.Unit.d,d\nTime.Unit.h,h");
+    Content::Put("texts/fr/a.csv", "key,text\nTime.Unit.d,j\nTime.Unit.h,h");
+    World world;
+    Localization::SetLanguage("FR");
+    CHECK(FormattedTime("{0}d {1:D2}H:{2:D2} d", {3, 4, 5}) == "3j 04H:05 d");
 }

@@ -11,6 +11,7 @@
 #include "config/tables/TaskTables.h"
 #include "config/tables/UnitTables.h"
 #include "skills/SkillChoiceManager.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/MergableItem.h"
@@ -43,7 +44,8 @@ void DPSManager::OnStart() {
         GameManager::OnShopShowEvent.Add<&DPSManager::ShowRoad>(this, true);
         GameManager::OnShopHideEvent.Add<&DPSManager::ShowRoad>(this, false);
     }
-    _dpsText->text = GameManager::Instance() ? "0.00 dmg/s" : "0 /min";
+    _dpsText->text = GameManager::Instance() ? Text("0.00 ", Translated("Gameplay.DamageRate"))
+                                             : Text("0 ", Translated("Offline.Rate"));
     _intialDPSPosition = _dpsHolder->position;
     _initialDPSScale = _dpsHolder->scale;
     _pathLineRend->SetEnabled(false);
@@ -112,7 +114,7 @@ void DPSManager::CalculateTotalDPS() {
     for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
         if (unit.UnitDPS) sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond());
     if (GridManager::IsBallBoostActive) sum *= 2;
-    Show(sum + sum * RunValues::Current().BallExtraSpeed, " dmg/s");
+    Show(sum + sum * RunValues::Current().BallExtraSpeed, TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {
@@ -123,13 +125,13 @@ void DPSManager::CalculateOfflineRate() {
                    _offlineRewardR;
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
     if (sum > 0 && constants) sum += constants->BounceCountAddDPS * static_cast<float>(_activeBounceCount);
-    Show(sum, " /min");
+    Show(sum, TextKey("Offline.Rate"));
 }
 
-void DPSManager::Show(float total, const char* unit) {
+void DPSManager::Show(float total, const char* unitKey) {
     if (std::abs(TotalDPS - total) > 0.001f) {
         Tweens::CompleteAll(*_dpsText);
-        VNTExtension::DOSetText(*_dpsText, TotalDPS, total, 0.3f, unit);
+        VNTExtension::DOSetText(*_dpsText, TotalDPS, total, 0.3f, " " + Translated(unitKey));
         _dpsText->colour = total > TotalDPS ? Rising : Falling;
         Tween::To<&Label::colour>(*_dpsText, White, 0.3f).After(0.3f);
     }

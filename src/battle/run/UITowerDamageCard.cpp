@@ -1,5 +1,6 @@
 #include "battle/run/UITowerDamageCard.h"
 #include "assets/Template.h"
+#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
 void UITowerDamageCard::Describe(Description& card) {
@@ -10,5 +11,5 @@ void UITowerDamageCard::Describe(Description& card) {
 void UITowerDamageCard::SetFill(float share) { FillImage->Set(share, 0.4f); }
 
 void UITowerDamageCard::SetLevel(int level) {
-    if (LevelText) LevelText->text = Text("Lv ", level);
+    if (LevelText) LevelText->text = Translated("Unit.LevelShort", {level});
 }

@@ -23,7 +23,7 @@ Routine OfflineEntrance::UpdateRedDot() {
 
 void OfflineEntrance::OnEntranceButtonClick() {
     const OfflineSystemManager& idle = OfflineSystemManager::Instance();
-    if (!idle.Unlock()) return ToastNotificationManager::Instance()->ShowToast("Error ! Please try again later.", 1);
+    if (!idle.Unlock()) return ToastNotificationManager::Instance()->ShowToast(Translated("Offline.Error"), 1);
     if (!TimeFetcher::Trusted()) {
         TimeFetcher::Refresh();
         return ToastNotificationManager::Instance()->ShowToast(Translated("Common_noNetwork"), 3);

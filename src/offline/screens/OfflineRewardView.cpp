@@ -2,6 +2,7 @@
 #include "offline/OfflineSystemManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
+#include "toolkit/Wording.h"
 #include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
 
@@ -18,7 +19,7 @@ std::string OfflineRewardView::TimeText(long long seconds) {
     };
     const long long cap = OfflineSystemManager::Instance().CapSeconds();
     return Translated("Offline_currentTime",
-                      {written(seconds), cap % Hour == 0 ? Text(cap / Hour, "H") : written(cap)});
+                      {written(seconds), cap % Hour == 0 ? FormattedTime("{0}H", {cap / Hour}) : written(cap)});
 }
 
 void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {

@@ -21,7 +21,7 @@ void BoxRewardItem::OnWake() {
 }
 
 static std::string NameOf(const RewardItemBase& reward, const IRewardInfo& entry) {
-    if (entry.unitData) return entry.unitData->Title;
+    if (entry.unitData) return entry.unitData->DisplayName();
     if (entry.commanderData) return entry.commanderData->DisplayName();
     return Translated(Text("Reward.Name.", ToNode(reward.ResourceType).text));
 }

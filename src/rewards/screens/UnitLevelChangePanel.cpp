@@ -24,7 +24,7 @@ float UnitLevelChangeItem::GetUnitPower(int unitConfigId, int level) {
 void UnitLevelChangeItem::Setup(int unitId, const UnitLevelChangeRecord& record) {
     _card->SetUnitInfo(unitId, 0);
     _card->SetAmount("");
-    if (const UnitData* unit = _card->rewardInfo.unitData) unitName->text = unit->Title;
+    if (const UnitData* unit = _card->rewardInfo.unitData) unitName->text = unit->DisplayName();
     oldLevel->text = Translated("Reward.Level", {record.OldLevel});
     newLevel->text = Translated("Reward.Level", {record.NewLevel});
     oldPower->text = FormatNumber(GetUnitPower(unitId, record.OldLevel), "F1");

@@ -1,6 +1,7 @@
 #include "toolkit/screen/Countdown.h"
 #include "core/TimeFetcher.h"
 #include "toolkit/Texts.h"
+#include "toolkit/Wording.h"
 #include "ui/Graphic.h"
 
 void Countdown::Pattern::Describe(Description& pattern) { pattern.Fields<&Pattern::from, &Pattern::text>(); }
@@ -14,7 +15,7 @@ std::string Countdown::Written(long long seconds, const std::vector<Pattern>& pa
     const long long hours = seconds / 3600;
     for (const Pattern& pattern : patterns)
         if (seconds >= pattern.from)
-            return Formatted(pattern.text, {hours / 24, hours % 24, seconds / 60 % 60, seconds % 60, hours});
+            return FormattedTime(pattern.text, {hours / 24, hours % 24, seconds / 60 % 60, seconds % 60, hours});
     return {};
 }
 

@@ -11,8 +11,9 @@ void UnitSkillInfo::Describe(Description& info) {
 
 void UnitData::Describe(::Description& data) {
     data.Fields<&UnitData::ConfigId, &UnitData::rarityType, &UnitData::UniqueKey, &UnitData::UnitPrefab,
-                &UnitData::Title, &UnitData::DescriptionLocalizationKey, &UnitData::Icon, &UnitData::AbilityEntities,
-                &UnitData::SkillList, &UnitData::statInfos, &UnitData::unitUpgradeInfos>();
+                &UnitData::Title, &UnitData::NameLocalizationKey, &UnitData::DescriptionLocalizationKey,
+                &UnitData::Icon, &UnitData::AbilityEntities, &UnitData::SkillList, &UnitData::statInfos,
+                &UnitData::unitUpgradeInfos>();
 }
 
 const HeroConfig& UnitData::ConfigInfo() const {
@@ -41,6 +42,7 @@ int UnitData::UnlockedAbilityCount(int level) const {
     return count;
 }
 
+std::string UnitData::DisplayName() const { return Translated(NameLocalizationKey); }
 std::string UnitData::Description() const { return Translated(DescriptionLocalizationKey); }
 
 static std::string TranslationOf(std::string_view family, std::initializer_list<std::string_view> names, int index) {

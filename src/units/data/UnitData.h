@@ -30,6 +30,7 @@ public:
     int StartingLevel() const;
     bool IsSpecial() const { return UnitCategory() == ::UnitCategory::Special; }
 
+    std::string DisplayName() const;
     std::string Description() const;
     std::string GetCategoryString() const;
     std::string GetTargetString() const;
@@ -42,8 +43,8 @@ public:
     RarityType rarityType = RarityType::Common;
     Ref<::UniqueKey> UniqueKey;
     Template<class UnitBase> UnitPrefab;
-    std::string Title;
-    std::string DescriptionLocalizationKey;
+    std::string Title;  // for analytics
+    std::string NameLocalizationKey, DescriptionLocalizationKey;
     Ref<Sprite> Icon;
     std::vector<Template<class BaseAbilityEntity>> AbilityEntities;
     std::vector<UnitSkillInfo> SkillList;

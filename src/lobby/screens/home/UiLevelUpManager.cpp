@@ -24,7 +24,7 @@ void UiLevelUpRewardInfo::Describe(Description& card) {
 void UiLevelUpRewardInfo::Show(const UnitData& unit, float delay) {
     _skin->Wear(ToNode(unit.rarityType).text);
     icon->sprite = unit.Icon;
-    nameText->text = unit.Title;
+    nameText->text = unit.DisplayName();
     holder->scale = {0, 0, 1};
     Tween::Scale(*holder, 1, 0.3f).Along(OutBack.By(2)).After(delay).InRealTime().OnStart(this, [this] {
         Emit(_cardShowSFX);

@@ -21,7 +21,7 @@ void UiArmoryCardInfo::InIt(UnitData& unitData) {
     MyUnitData = unitData;
     _frame->Wear(Printed(unitData.rarityType));
     _towerIcon->sprite = unitData.Icon;
-    if (nameText) nameText->text = unitData.Title;
+    if (nameText) nameText->text = unitData.DisplayName();
     Refresh();
 }
 

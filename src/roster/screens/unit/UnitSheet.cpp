@@ -6,6 +6,7 @@
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/Wording.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 #include "units/UnitBase.h"
@@ -57,9 +58,9 @@ void UnitSheet::Show(const UnitData& unit) {
     const int level = UnitDataManager::Instance()->GetUnitLevelNo(unit);
     ShowFrame(unit.rarityType);
     _tag->Wear(Printed(unit.rarityType));
-    _rarityText->text = UpperCase(Translated(Text("Lobby.UnitTab.Rarity.", Printed(unit.rarityType))));
+    _rarityText->text = InCapitals(Translated(Text("Lobby.UnitTab.Rarity.", Printed(unit.rarityType))));
     icon->sprite = unit.Icon;
-    _name->text = unit.Title;
+    _name->text = unit.DisplayName();
     _description->text = unit.Description();
     _levelNumber->text = Text(level);
     _levelText->text = Text(Translated("l.level"), " ", level);

@@ -27,7 +27,7 @@ void DailyOfferShopButton::Show(int index, const DailyOfferShopInfo& offer) {
     _icon->sprite = reward.Icon();
     _skin->Wear(ToNode(reward.RarityType()).text);
     _amountText->text = Text("x", VNTExtension::ToStringShort(offer.amount));
-    if (unit) _nameText->text = unit->Title;
+    if (unit) _nameText->text = unit->DisplayName();
     else
         _nameText->text =
             offer.rewardType == ShopResourceType::Coin ? Translated("Shop.Coins") : Translated("Shop.Gems");

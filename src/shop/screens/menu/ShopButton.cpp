@@ -3,6 +3,7 @@
 #include "core/TimeCounter.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/Wording.h"
 #include "ui/Widgets.h"
 
 constexpr double PressLockSeconds = 1;
@@ -24,7 +25,7 @@ void ShopButton::OnEnable() {
 
 void ShopButton::Setup() {
     if (data && _icon) _icon->sprite = data->Icon();
-    if (data && _nameText) _nameText->text = UpperCase(data->ProductName());
+    if (data && _nameText) _nameText->text = InCapitals(data->ProductName());
     if (_timeCounter) _timeCounter->LoadTime();
     CheckUpgradeAvailable();
 }
