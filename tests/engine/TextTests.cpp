@@ -1,6 +1,6 @@
 #include "app/Folders.h"
 #include "assets/Content.h"
-#include "render/Font.h"
+#include "render/Letter.h"
 #include <doctest/doctest.h>
 
 using Lines = std::vector<std::string>;
@@ -24,6 +24,24 @@ TEST_CASE_FIXTURE(ContentFonts, "texts break at blanks and between ideographs") 
     CHECK(TextLayout("召唤风暴，击中", style, 165).Lines() ==
           Lines{"召唤风", "暴，击中"});  // no line begins with a comma
     CHECK(TextLayout("a\n\nb", style).Size().y == doctest::Approx(TextLayout("a", style).Size().y + 2 * 1.25f * 40));
+}
+
+TEST_CASE_FIXTURE(ContentFonts, "Japanese signs stay with what they belong to") {
+    const auto narrowest = [](std::string_view text) { return TextLayout(text, {}, 1).Lines(); };
+    CHECK(narrowest("ショップ") == Lines{"ショッ", "プ"});
+    CHECK(narrowest("「タワー」を") == Lines{"「タ", "ワー」", "を"});
+    CHECK(narrowest("約12秒で+5%増") == Lines{"約", "12秒", "で", "+5%", "増"});
+}
+
+TEST_CASE_FIXTURE(ContentFonts, "an ideograph has the form of the player's language") {
+    const auto languageOfGame = Letter::language;
+    const auto find = [] { return Letter::Find(TextStyle::Face::Title, 80, "。", false); };
+    Letter::language = [] { return std::string("JA"); };
+    const auto onTheLine = find();
+    Letter::language = [] { return std::string("ZH-TW"); };
+    const auto inTheMiddle = find();
+    Letter::language = languageOfGame;
+    CHECK(inTheMiddle->Body().place.y > onTheLine->Body().place.y + 10);
 }
 
 TEST_CASE_FIXTURE(ContentFonts, "tags change letters and are none themselves") {

@@ -104,10 +104,14 @@ struct TextLayout::Impl {
 static bool IsIdeographic(char32_t code) {
     return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0);
 }
+
+// At a blank, or on either side of an ideograph; but signs stay with what they belong to, and numbers with their unit.
 static bool MayEndLine(char32_t code, char32_t next) {
-    static constexpr std::u32string_view closing =
-        U"\u3001\u3002\u300D\u300F\u2026\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F";
-    return code == ' ' || (IsIdeographic(code) && closing.find(next) == closing.npos);
+    static constexpr std::u32string_view neverLast = U"「『（【(+-0123456789";
+    static constexpr std::u32string_view neverFirst = U"、。，．：；！？・…」』）】)!?,.:%％々ー～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    if (code == ' ') return true;
+    if (!IsIdeographic(code) && !IsIdeographic(next)) return false;
+    return neverLast.find(code) == neverLast.npos && neverFirst.find(next) == neverFirst.npos;
 }
 
 // The direction in which each character runs.

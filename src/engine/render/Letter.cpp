@@ -5,6 +5,7 @@
 
 constexpr int MeasuredSize = 256;  // widths follow from this one, so that a text has the same shape at every size
 constexpr size_t LettersKept = 4000;
+constexpr float TitleThickening = 1 / 36.f;  // what the East Asian fonts lack of the title face's weight, for size 1
 
 // A font file, opened when a text first needs it.
 struct Typeface {
@@ -22,15 +23,29 @@ struct Typeface {
     float Measure(const std::string& text, bool isRightToLeft);
 };
 
-// In the order in which they are asked for a letter; the last ones serve both faces.
-static Typeface titleFonts[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}};
-static Typeface sentenceFonts[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}};
+// In the order in which they are asked for a letter; those of the machine serve both faces.
+static Typeface titleFonts[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}, {"fonts/RubikCyrillic.woff"}};
+static Typeface sentenceFonts[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}, {"fonts/NunitoCyrillic.woff"}};
 static Typeface otherFonts[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
                                 {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
                                 {"/usr/share/fonts/truetype/noto/NotoSansHebrew-Bold.ttf"},
                                 {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "Thai"},
-                                {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", "Deva"},
-                                {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", nullptr, 2}};
+                                {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", "Deva"}};
+
+// Each has all Chinese, Japanese and Korean letters, in the forms of its own language.
+static Typeface& EastAsianFont() {
+    constexpr const char* file = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+    static Typeface japanese{file, nullptr, 0}, korean{file, nullptr, 1};
+    static Typeface simplified{file, nullptr, 2}, traditional{file, nullptr, 3};
+    const std::string language = Letter::language ? Letter::language() : "";
+    if (language == "JA") return japanese;
+    if (language == "KO") return korean;
+    return language == "ZH-TW" ? traditional : simplified;
+}
+
+static bool IsEastAsian(char32_t character) {
+    return (character >= 0x2E80 && character < 0xFB00) || (character >= 0xFF00 && character < 0xFFF0);
+}
 
 bool Typeface::Open() {
     if (font || isMissing) return font;
@@ -68,10 +83,11 @@ float Typeface::Measure(const std::string& text, bool isRightToLeft) {
 
 static Typeface& FindTypeface(TextStyle::Face face, char32_t character) {
     const std::span<Typeface> own = face == TextStyle::Face::Title ? titleFonts : sentenceFonts;
+    if (IsEastAsian(character) && EastAsianFont().Has(character)) return EastAsianFont();
     for (const std::span<Typeface> typefaces : {own, std::span<Typeface>(otherFonts)})
         for (Typeface& typeface : typefaces)
             if (typeface.Has(character)) return typeface;
-    return own[0];  // draws its sign for what is missing
+    return EastAsianFont().Has(character) ? EastAsianFont() : own[0];  // which draws its sign for what is missing
 }
 
 bool Letter::IsJoining(char32_t character) {
@@ -90,18 +106,26 @@ std::shared_ptr<const Letter> Letter::Find(TextStyle::Face face, int size, std::
         std::erase_if(letters, [](const auto& entry) { return entry.second.use_count() == 1; });
         limit = letters.size() + LettersKept;
     }
-    std::string key{static_cast<char>(face), static_cast<char>(isRightToLeft), static_cast<char>(size),
-                    static_cast<char>(size >> 8)};
+    std::string_view rest = text;
+    const char32_t first = TakeCharacter(rest);
+    const int form = IsEastAsian(first) ? EastAsianFont().face : 0;
+    std::string key{static_cast<char>(face), static_cast<char>(form), static_cast<char>(isRightToLeft),
+                    static_cast<char>(size), static_cast<char>(size >> 8)};
     key += text;
     auto& letter = letters[std::move(key)];
-    if (!letter) letter.reset(new Letter(face, size, text, isRightToLeft));
+    if (letter) return letter;
+
+    const bool isTooLight = face == TextStyle::Face::Title && IsEastAsian(first);
+    const int thickening = isTooLight ? static_cast<int>(static_cast<float>(size) * TitleThickening) : 0;
+    letter.reset(new Letter(FindTypeface(face, first), size, thickening, text, isRightToLeft));
     return letter;
 }
 
-Letter::Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft)
+Letter::Letter(Typeface& typeface, int size, int thickening, std::string_view text, bool isRightToLeft)
     : _text(text),
-      _typeface(&FindTypeface(face, TakeCharacter(text))),
+      _typeface(&typeface),
       _size(size),
+      _thickening(thickening),
       _isRightToLeft(isRightToLeft),
       _advance(_typeface->Measure(_text, isRightToLeft) * static_cast<float>(size)) {}
 
@@ -133,8 +157,16 @@ const Letter::Picture& Letter::Outline(int width, int drop) const {
 Letter::Picture::Picture(Sprite::Pixels pixels, Vector from) : place(from) { sprite.SetPixels(std::move(pixels)); }
 
 static int Alpha(const SDL_Surface& surface, int x, int y) {
-    return y < 0 || y >= surface.h ? 0
-                                   : static_cast<const unsigned char*>(surface.pixels)[y * surface.pitch + x * 4 + 3];
+    if (x < 0 || x >= surface.w || y < 0 || y >= surface.h) return 0;
+    return static_cast<const unsigned char*>(surface.pixels)[y * surface.pitch + x * 4 + 3];
+}
+
+// What a pixel gets when the picture is smeared to the right and downward.
+static unsigned char Smeared(const SDL_Surface& surface, int x, int y, int right, int down) {
+    int strongest = 0;
+    for (int up = 0; up <= down; ++up)
+        for (int left = 0; left <= right; ++left) strongest = std::max(strongest, Alpha(surface, x - left, y - up));
+    return static_cast<unsigned char>(strongest);
 }
 
 // The part that holds anything.
@@ -166,13 +198,10 @@ std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
     const int beginning = std::max(-begin, 0) + outline,
               baseLine = TTF_FontAscent(font) - outline + std::max(drawn->h - TTF_FontHeight(font) - 2 * outline, 0);
     const SDL_Rect inked = Inked(*drawn);
-    Sprite::Pixels pixels{inked.w, inked.h > 0 ? inked.h + drop : 0, {}};
+    Sprite::Pixels pixels{inked.w + _thickening, inked.h > 0 ? inked.h + _thickening + drop : 0, {}};
     for (int y = inked.y; y < inked.y + pixels.height; ++y)
-        for (int x = inked.x; x < inked.x + pixels.width; ++x) {
-            int strongest = 0;
-            for (int up = 0; up <= drop; ++up) strongest = std::max(strongest, Alpha(*drawn, x, y - up));
-            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, static_cast<unsigned char>(strongest)});
-        }
+        for (int x = inked.x; x < inked.x + pixels.width; ++x)
+            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, Smeared(*drawn, x, y, _thickening, _thickening + drop)});
     SDL_FreeSurface(drawn);
     const Vector place{static_cast<float>(inked.x - beginning), static_cast<float>(baseLine - inked.y - pixels.height)};
     return std::make_unique<Picture>(std::move(pixels), place);

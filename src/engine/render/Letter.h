@@ -21,6 +21,9 @@ public:
     static std::shared_ptr<const Letter> Find(TextStyle::Face face, int size, std::string_view text,
                                               bool isRightToLeft);
 
+    // "JA", "ZH-TW": the same ideograph has another form in each language. Set by the game.
+    static inline std::string (*language)() = nullptr;
+
     const std::string& Text() const { return _text; }
     float Advance() const { return _advance; }
     float KerningTo(const Letter& next) const;          // how much farther the next one stands
@@ -28,12 +31,13 @@ public:
     const Picture& Outline(int width, int drop) const;  // white, too; repeated downward as far as it drops
 
 private:
-    Letter(TextStyle::Face face, int size, std::string_view text, bool isRightToLeft);
+    Letter(struct Typeface& typeface, int size, int thickening, std::string_view text, bool isRightToLeft);
     std::unique_ptr<Picture> Draw(int outline, int drop) const;
 
     std::string _text;
-    struct Typeface* _typeface;
+    Typeface* _typeface;
     int _size;
+    int _thickening;  // pixels that are added to every stroke
     bool _isRightToLeft;
     float _advance;
     mutable std::map<std::string, float> _kernings;  // by the next one

@@ -1,3 +1,4 @@
+#include "render/Letter.h"
 #include "services/texts/Localization.h"
 #include "services/texts/LocalizationDebugger.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -18,4 +19,5 @@ void RegisterTexts() {
     StudioHelper::RequestTranslationKeys.Add<&AnswerKeys>();
     StudioHelper::RequestSetLanguage.Add<&Localization::SetLanguage>();
     Label::translate = StudioHelper::GetTranslation;
+    Letter::language = [] { return World::IsPlaying() ? Localization::LanguageCode() : ""; };
 }
