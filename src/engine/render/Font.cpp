@@ -108,7 +108,8 @@ static bool IsIdeographic(char32_t code) {
 // At a blank, or on either side of an ideograph; but signs stay with what they belong to, and numbers with their unit.
 static bool MayEndLine(char32_t code, char32_t next) {
     static constexpr std::u32string_view neverLast = U"「『（【(+-0123456789";
-    static constexpr std::u32string_view neverFirst = U"、。，．：；！？・…」』）】)!?,.:%％々ー～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    static constexpr std::u32string_view neverFirst =
+        U"、。，．：；！？・…」』）】)!?,.:%％々ー～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
     if (code == ' ') return true;
     if (!IsIdeographic(code) && !IsIdeographic(next)) return false;
     return neverLast.find(code) == neverLast.npos && neverFirst.find(next) == neverFirst.npos;

@@ -24,7 +24,8 @@ struct Typeface {
 };
 
 // In the order in which they are asked for a letter; those of the machine serve both faces.
-static Typeface titleFonts[] = {{"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}, {"fonts/RubikCyrillic.woff"}};
+static Typeface titleFonts[] = {
+    {"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}, {"fonts/RubikCyrillic.woff"}};
 static Typeface sentenceFonts[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}, {"fonts/NunitoCyrillic.woff"}};
 static Typeface otherFonts[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
                                 {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
@@ -201,7 +202,8 @@ std::unique_ptr<Letter::Picture> Letter::Draw(int outline, int drop) const {
     Sprite::Pixels pixels{inked.w + _thickening, inked.h > 0 ? inked.h + _thickening + drop : 0, {}};
     for (int y = inked.y; y < inked.y + pixels.height; ++y)
         for (int x = inked.x; x < inked.x + pixels.width; ++x)
-            pixels.rgba.insert(pixels.rgba.end(), {255, 255, 255, Smeared(*drawn, x, y, _thickening, _thickening + drop)});
+            pixels.rgba.insert(pixels.rgba.end(),
+                               {255, 255, 255, Smeared(*drawn, x, y, _thickening, _thickening + drop)});
     SDL_FreeSurface(drawn);
     const Vector place{static_cast<float>(inked.x - beginning), static_cast<float>(baseLine - inked.y - pixels.height)};
     return std::make_unique<Picture>(std::move(pixels), place);
