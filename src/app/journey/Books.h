@@ -1,0 +1,19 @@
+#pragma once
+#include "app/journey/Diary.h"
+#include "config/RewardCells.h"
+
+// An account of its own for every currency, kept only from the gains and payments that the game reports.
+class Books : public Tracked {
+public:
+    Books();
+    Diary::Sums Of(ResourceType currency) const;
+    // Right after a start, when the game holds what it had saved: what is wrong. The first audit opens the books.
+    std::vector<std::string> Audit();
+    static std::map<std::string, int> Balances();
+
+private:
+    void OnBooked(const struct ResourceBookedEvent& change);
+
+    std::map<ResourceType, Diary::Sums> _sums;
+    std::map<ResourceType, int> _opening;
+};

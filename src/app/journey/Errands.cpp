@@ -1,0 +1,202 @@
+#include "app/journey/Errands.h"
+#include "app/journey/Diary.h"
+#include "input/Pointer.h"
+#include "rewards/ResourceManager.h"
+#include "roster/screens/deck/UIDeckBuildingManager.h"
+#include "roster/screens/deck/UiArmoryCardInfo.h"
+#include "shop/ui/PriceButton.h"
+#include "ui/Widgets.h"
+#include "units/data/UnitData.h"
+
+constexpr int MostTapsInARow = 200;  // on what should go away when it is tapped
+constexpr float SmallChange = 0.15f;  // the share of his gold that he spends even while he saves
+
+// What he spends his gems on, in turn.
+constexpr std::pair<std::string_view, std::string_view> Wishes[] = {
+    {"royal chest", "Chests/EpicChest/Open"},  {"commander cards", "Commanders/Wren/Buy"},
+    {"guaranteed card", "PitySection/DrawOne"}, {"royal chest", "Chests/EpicChest/Open"},
+    {"dragon's chest", "SuppliesChest/OpenBig"}};
+
+static int Gold() { return ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold); }
+
+bool Errands::GoHome() {
+    if (!_hand.Uncover("TabBar/ShopTab")) return false;
+    if (!Hand::Find("Pages/Battle/Play")) _hand.Tap("TabBar/BattleTab");
+    return Hand::Find("Pages/Battle/Play");
+}
+
+bool Errands::Use(std::string_view feature, SceneObject* button) {
+    if (!_hand.Tap(button)) return false;
+    ++_diary.uses[std::string(feature)];
+    return true;
+}
+
+void Errands::TakeAll(std::string_view feature, std::string_view path) {
+    for (int taps = 0; SceneObject* sign = Hand::Find(path); ++taps) {
+        if (taps == MostTapsInARow) throw Hand::Stuck(Text(path, " never goes away"));
+        if (!Use(feature, &sign->GetInParents<Selectable>()->Object())) return;
+    }
+}
+
+void Errands::Collect() {
+    if (!GoHome()) return;
+    TakeAll("chapter box", "ChapterBoxes/Ready");
+    if (GoHome() && Hand::IsDotted("PlayerBox")) Use("player level", Hand::Find("PlayerBox"));
+    CollectTasks("TaskPlace/Tasks", "TaskPanel", "tasks");
+    CollectTasks("SevenDayPlace/SevenDays", "SevenDayBox", "seven days");
+    CollectTrack("PassPlace/Pass", "BattlePass", "battle pass");
+    CollectTrack("FundPlace/Fund", "FundMenu", "fund");
+}
+
+void Errands::CollectTasks(std::string_view door, std::string_view panel, std::string_view feature) {
+    if (!GoHome() || !Hand::IsDotted(door) || !_hand.Tap(door)) return;
+    const Ref<SceneObject> dialog = Hand::Find(panel);
+    if (!dialog) return;
+    const auto takePage = [&] {
+        TakeAll(feature, Text(panel, "/Claim"));
+        TakeAll(feature, Text(panel, "/Light"));
+    };
+    takePage();
+    for (Toggle& tab : Living(dialog->GetAllInChildren<Toggle>()))
+        if (Hand::Find("Badge", &tab.Object()) && _hand.Tap(&tab.Object())) takePage();
+}
+
+void Errands::CollectTrack(std::string_view door, std::string_view panel, std::string_view feature) {
+    if (GoHome() && Hand::IsDotted(door) && _hand.Tap(door)) TakeAll(feature, Text(panel, "/Due"));
+}
+
+bool Errands::Buy(std::string_view feature, std::string_view path, ResourceType currency) {
+    SceneObject* button = Hand::Find(Text("Pages/Shop/", path));
+    const auto* price = button ? button->Get<PriceButton>() : nullptr;
+    return price && price->Currency() == currency && !price->IsShort() && Use(feature, button) &&
+           _hand.Uncover("TabBar/ShopTab");
+}
+
+void Errands::GoShopping() {
+    if (!_hand.Tap("TabBar/ShopTab")) return;
+    Use("daily gift", Hand::Find("DailyGiftSlot/Claim"));
+    BuyDailyOffers();
+    if (SceneObject* chest = Hand::Find("NormalChest/Open"); chest && Hand::Says(*chest, "FREE"))
+        Use("wooden chest", chest);
+    while (Buy("wooden chest", "NormalChest/Open", ResourceType::Key_Small));
+    while (Buy("royal chest", "EpicChest/Open", ResourceType::Key_Large));
+    SpendGems();
+}
+
+void Errands::BuyDailyOffers() {
+    for (SceneObject& offer : Living(Hand::FindAll("Pages/Shop/Offer"))) {
+        SceneObject* button = Hand::Find("Buy", &offer);
+        if (!button || Hand::Find("Taken", &offer)) continue;
+        const PriceButton& price = *button->Get<PriceButton>();
+        const bool isCheap = price.Currency() == ResourceType::Coin_Gold && CanSpare(price.Amount());
+        if (isCheap || Hand::Says(*button, "FREE")) Use("daily offer", button);
+    }
+}
+
+// He saves for each wish, and passes over those that the shop doesn't offer.
+void Errands::SpendGems() {
+    for (size_t passedOver = 0; passedOver < std::size(Wishes); ++_nextWish) {
+        const auto& [feature, path] = Wishes[_nextWish % std::size(Wishes)];
+        const SceneObject* button = Hand::Find(Text("Pages/Shop/", path));
+        if (button && button->Get<PriceButton>()->IsShort()) return;
+        passedOver = Buy(feature, path, ResourceType::Gem_Purple) ? 0 : passedOver + 1;
+    }
+}
+
+bool Errands::CanSpare(int gold) const {
+    return gold <= Gold() - _savingFor || static_cast<float>(gold) <= SmallChange * static_cast<float>(Gold());
+}
+
+void Errands::GrowStronger() {
+    if (_hand.Tap("TabBar/TowerTab") && _hand.Tap("Switch/UnitTab")) {
+        BuildDeck();
+        RaiseDeck();
+        LeadCommanders();
+    }
+    Research();
+    if (_hand.Tap("TabBar/TowerTab") && _hand.Tap("Switch/UnitTab")) RaiseOthers();
+}
+
+using ArmoryCards = UIDeckBuildingManager::Cards;
+
+static ArmoryCards Owned(ArmoryCards cards) {
+    std::erase_if(cards, [](const UiArmoryCardInfo* card) { return !card->MyUnitData || !card->isUnlock(); });
+    return cards;
+}
+static ArmoryCards DeckCards() {
+    const auto* armory = UIDeckBuildingManager::Instance();
+    return armory ? Owned(armory->DeckCards()) : ArmoryCards{};
+}
+static ArmoryCards StoredCards() {
+    const auto* armory = UIDeckBuildingManager::Instance();
+    return armory ? Owned(armory->StorageCards()) : ArmoryCards{};
+}
+
+static UnitUpgrade UpgradeOf(const UiArmoryCardInfo* card) { return UnitUpgrade::Of(*card->MyUnitData); }
+
+// Of those that have the cards for their next level.
+static UiArmoryCardInfo* Cheapest(ArmoryCards cards) {
+    std::erase_if(cards, [](const auto& card) { return !UpgradeOf(card).IsForSale() || !UpgradeOf(card).HasCards(); });
+    const auto found = std::ranges::min_element(cards, {}, [](const auto& card) { return UpgradeOf(card).cost.gold; });
+    return found == cards.end() ? nullptr : found->Get();
+}
+
+void Errands::RaiseDeck() {
+    _savingFor = 0;
+    while (const UiArmoryCardInfo* card = Cheapest(DeckCards())) {
+        const UnitUpgrade upgrade = UpgradeOf(card);
+        if (!upgrade.hasGold) _savingFor = upgrade.cost.gold;
+        if (!upgrade.hasGold || !Use("tower level", &card->upgradeButton->Object())) return;
+    }
+}
+
+// They bring the experience that lets the deck rise further.
+void Errands::RaiseOthers() {
+    while (const UiArmoryCardInfo* card = Cheapest(StoredCards()))
+        if (!CanSpare(UpgradeOf(card).cost.gold) || !Use("tower level", &card->upgradeButton->Object())) return;
+}
+
+// As he judges it: a step in rarity is worth one level, and a tower that does no damage nothing.
+static int Promise(const UiArmoryCardInfo* card) {
+    const UnitData& unit = *card->MyUnitData;
+    return unit.UnitCategory() == UnitCategory::Damage ? UpgradeOf(card).level + static_cast<int>(unit.rarityType) : 0;
+}
+
+void Errands::BuildDeck() {
+    for (int slot = 0; slot < UnitDataManager::DeckSize; ++slot) {
+        const ArmoryCards deck = DeckCards(), stored = StoredCards();
+        if (deck.empty() || stored.empty()) return;
+        const Ref<UiArmoryCardInfo> weakest = *std::ranges::min_element(deck, {}, Promise);
+        const Ref<UiArmoryCardInfo> best = *std::ranges::max_element(stored, {}, Promise);
+        const bool isFull = std::ssize(deck) == UnitDataManager::DeckSize;
+        if (isFull && Promise(best) <= Promise(weakest)) return;
+        if (!_hand.Tap(&best->panelInfoButton->Object()) || !Use("deck", Hand::Find("UnitPanel/EquipUnit"))) return;
+        if (!isFull) continue;
+        if (!weakest || !Hand::Find("Armory/Hint")) return;
+        _hand.Tap(&weakest->panelInfoButton->Object());
+    }
+}
+
+void Errands::LeadCommanders() {
+    if (!Hand::Find("Switch/CommanderTab/Badge") || !_hand.Tap("Switch/CommanderTab")) return;
+    for (SceneObject& card : Living(Hand::FindAll("Towers/CommanderCard")))
+        if (Hand::Find("Alert/Upgrade", &card) && _hand.Tap(&card))
+            Use("commander level", Hand::Find("CommanderPanel/Ascend"));
+}
+
+void Errands::Research() {
+    if (!_hand.Tap("TabBar/ArtifactTab")) return;
+    while (SceneObject* button = Hand::Find("Artifacts/Research"))
+        if (!CanSpare(2 * button->Get<PriceButton>()->Amount()) || !Use("research", button) ||
+            !_hand.Uncover("TabBar/ShopTab"))
+            return;
+}
+
+void Errands::SignIn() {
+    if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with e-mail"))) return;
+    Keyboard::Type("traveller@example.org");
+    _hand.Tap("EmailDialog/Secret");
+    Keyboard::Type("a long way to go");
+    Use("account", Hand::Find("EmailDialog/Submit"));
+    _hand.WaitUntil([] { return Interface::FindShown("You are signed in."); }, 60, "the server");
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "app/journey/Hand.h"
+
+enum class ResourceType;
+struct Diary;
+
+// What the traveller does in the lobby between two battles. He watches no ads, and leaves alone all that stands for
+// real money: offers, packages, and the upper tracks of pass and fund.
+class Errands {
+public:
+    Errands(Hand& hand, Diary& diary) : _hand(hand), _diary(diary) {}
+
+    void Collect();       // all that has a red dot, but for the idle board
+    void GoShopping();    // what is free, what he has keys for, and cards for his gems
+    void GrowStronger();  // towers, deck, commander, artifacts
+    void SignIn();
+    bool GoHome();  // false when he isn't in the lobby any more
+
+private:
+    bool Use(std::string_view feature, SceneObject* button);
+    void TakeAll(std::string_view feature, std::string_view path);
+    void CollectTasks(std::string_view door, std::string_view panel, std::string_view feature);
+    void CollectTrack(std::string_view door, std::string_view panel, std::string_view feature);
+    bool Buy(std::string_view feature, std::string_view path, ResourceType currency);
+    void BuyDailyOffers();
+    void SpendGems();
+
+    void RaiseDeck();
+    void RaiseOthers();
+    void BuildDeck();
+    void LeadCommanders();
+    void Research();
+    bool CanSpare(int gold) const;
+
+    Hand& _hand;
+    Diary& _diary;
+    int _savingFor = 0;  // gold, which a tower of the deck lacks for its next level
+    size_t _nextWish = 0;
+};

@@ -1,0 +1,282 @@
+#include "app/journey/Journey.h"
+#include "app/AutoPlayer.h"
+#include "app/Session.h"
+#include "app/journey/Books.h"
+#include "app/journey/Errands.h"
+#include "base/Log.h"
+#include "battle/GameManager.h"
+#include "battle/WallManager.h"
+#include "battle/WaveManager.h"
+#include "battle/campaign/LevelProgressManager.h"
+#include "config/ConfigManager.h"
+#include "config/MasterConfig.h"
+#include "config/level/LevelDataContainer.h"
+#include "config/tables/ChestTables.h"
+#include "input/Pointer.h"
+#include "roster/UnitDataManager.h"
+#include "scene/Scenes.h"
+#include "ui/Canvas.h"
+#include "ui/Widgets.h"
+#include "units/data/UnitData.h"
+#include <random>
+
+namespace {
+
+constexpr float JourneyFrameSeconds = 1.f / 30;
+constexpr float ServerShare = 0.002f;  // real seconds that a server gets of each frame
+constexpr float LongestFight = 1800, LongestLoading = 120;
+constexpr double SecondsADay = 24 * 3600;
+constexpr int DefeatsADay = 3;  // at one stage: then he rather comes back stronger
+constexpr float SecondsBetweenWhims = 150;
+constexpr int TapsOfAWhim = 40;
+
+// What ends the player's progress or the program is not tapped by chance.
+constexpr std::string_view Fatal[] = {"DeleteAccount", "DeleteData", "SignOut", "Quit"};
+
+class Traveller {
+public:
+    explicit Traveller(JourneyPlan plan)
+        : _plan(std::move(plan)), _session({.servers = _plan.servers, .seed = _plan.seed}), _chance(_plan.seed) {}
+    Diary Travel();
+
+private:
+    struct Whim {};  // tears him away from whatever he does
+
+    void PlayFrame();
+    void ReadLog();
+    void AwaitScene();
+    void Audit();
+    void Note(std::string fault);
+    Diary::Stage& CurrentStage();
+
+    void PlayDay();
+    bool IsDoneForToday() const;
+    void VisitLobby();
+    void Fight();
+    void NoteOutcome(Diary::Stage& stage);
+    void TendIdleBoard();
+
+    void GiveInToWhim();
+    void TapAtRandom();
+    float Draw(float most) { return std::uniform_real_distribution(0.f, most)(_chance); }
+
+    JourneyPlan _plan;
+    Diary _diary;
+    Log::Capture _log;
+    Books _books;
+    Session _session;
+    Hand _hand{[this] { PlayFrame(); }};
+    Errands _errands{_hand, _diary};
+    std::mt19937_64 _chance;  // his own: the game's draws stay the game's
+
+    double _secondsToday = 0, _secondsToWhim = SecondsBetweenWhims;
+    int _defeats = 0;  // in a row, today
+    bool _hasSeenIdleBoard = false, _isLeaving = false;
+    Diary::Sums _goldBefore, _gemsBefore;  // the current stage
+};
+
+bool IsIn(std::string_view scene) { return Scenes::Active() && Scenes::Active()->Name() == scene; }
+
+float DeckLevel() {
+    const UnitDataManager& roster = *UnitDataManager::Instance();
+    const auto deck = roster.GetEquipedUnitDataList();
+    float levels = 0;
+    for (const UnitData& unit : Living(deck)) levels += static_cast<float>(roster.GetUnitLevelNo(unit));
+    return levels / static_cast<float>(deck.size());
+}
+
+void Traveller::PlayFrame() {
+    if (auto* constants = ConfigManager::GetConfig<ChapterBoxConst>(); constants && !_plan.hasOrbs)
+        constants->ExpOrbOpen = false;
+    if (!_plan.hasWeightedSkills) MasterConfig::Instance().NewSkillSystem = false;
+    if (_plan.setServerTime) _plan.setServerTime(Time::Utc());
+    _session.GetWorld().Frame(JourneyFrameSeconds);
+    Session::LetOthersCatchUp(ServerShare);
+    ReadLog();
+    _secondsToday += JourneyFrameSeconds;
+    if (!_plan.isErratic || _isLeaving || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
+    _secondsToWhim = Draw(2 * SecondsBetweenWhims);
+    throw Whim();
+}
+
+void Traveller::ReadLog() {
+    for (size_t i = 0; i < _log.lines.size(); ++i)
+        if (_log.levels[i] == Log::Level::Error) Note(Text("error: ", _log.lines[i]));
+    _log.lines.clear();
+    _log.levels.clear();
+}
+
+void Traveller::Note(std::string fault) {
+    const auto isSame = [&](const std::string& known) { return known.ends_with(fault); };
+    if (std::ranges::none_of(_diary.faults, isSame)) _diary.faults.push_back(Text("day ", _diary.days, ", ", fault));
+}
+
+void Traveller::AwaitScene() {
+    PlayFrame();
+    _hand.WaitUntil([] { return !Session::IsLoading(); }, LongestLoading, "the end of loading");
+}
+
+void Traveller::Audit() {
+    _isLeaving = true;
+    AwaitScene();
+    _isLeaving = false;
+    for (std::string& finding : _books.Audit()) Note(std::move(finding));
+    _diary.balances = Books::Balances();
+}
+
+// It also books what was earned and spent since the last call.
+Diary::Stage& Traveller::CurrentStage() {
+    const auto carry = [this](Diary::Sums& sums, Diary::Sums& before, ResourceType currency) {
+        const Diary::Sums now = _books.Of(currency);
+        sums.earned += now.earned - before.earned;
+        sums.spent += now.spent - before.spent;
+        before = now;
+    };
+    if (!_diary.stages.empty()) {
+        carry(_diary.stages.back().gold, _goldBefore, ResourceType::Coin_Gold);
+        carry(_diary.stages.back().gems, _gemsBefore, ResourceType::Gem_Purple);
+    }
+    const LevelProgressManager& progress = *LevelProgressManager::Instance();
+    const int chapter = progress.CurrentChapterIndex, stage = progress.CurrentStageIndex;
+    if (_diary.stages.empty() || _diary.stages.back().chapter != chapter || _diary.stages.back().stage != stage)
+        _diary.stages.push_back({.chapter = chapter, .stage = stage, .day = _diary.days});
+    return _diary.stages.back();
+}
+
+Diary Traveller::Travel() {
+    try {
+        Audit();
+        while (!_diary.isFinished && _diary.days < _plan.days) PlayDay();
+        CurrentStage();
+    } catch (const Hand::Stuck& stuck) {
+        Note(Text("stuck: ", stuck.what()));
+    }
+    return _diary;
+}
+
+void Traveller::PlayDay() {
+    ++_diary.days;
+    _secondsToday = 0;
+    _defeats = 0;
+    _hasSeenIdleBoard = false;
+    const double morning = Time::Utc();
+    const int goldEarned = _books.Of(ResourceType::Coin_Gold).earned;
+    for (bool isOver = false; !isOver;) try {
+            AwaitScene();
+            if (_secondsToday > 60 * _plan.minutesADay + 2 * LongestFight) throw Hand::Stuck("he goes round in circles");
+            isOver = IsIn("Lobby") && IsDoneForToday() && _hasSeenIdleBoard;
+            if (IsIn("Battle")) Fight();
+            else if (IsIn("Offline")) TendIdleBoard();
+            else VisitLobby();
+        } catch (const Whim&) {
+            GiveInToWhim();
+        }
+    _diary.daysWithoutGain += _books.Of(ResourceType::Coin_Gold).earned == goldEarned;
+    _diary.hours += static_cast<float>(_secondsToday / 3600);
+    _session.Restart(morning + SecondsADay - Time::Utc());
+    Audit();
+}
+
+bool Traveller::IsDoneForToday() const {
+    return _diary.isFinished || _defeats >= DefeatsADay || _secondsToday > 60 * _plan.minutesADay;
+}
+
+void Traveller::VisitLobby() {
+    _hand.Wait(2);  // for the lobby's news
+    if (!_plan.servers.empty() && !_diary.uses.contains("account")) _errands.SignIn();
+    if (!std::exchange(_hasSeenIdleBoard, true) && _errands.GoHome() && _hand.Tap("IdlePlace/Idle")) return;
+    _errands.Collect();
+    _errands.GoShopping();
+    if (_plan.upgrades) _errands.GrowStronger();
+    if (IsDoneForToday() || !_errands.GoHome() || !_hand.Tap("Pages/Battle/Play")) return;
+    _hand.Wait(2);
+}
+
+void Traveller::Fight() {
+    Diary::Stage& stage = CurrentStage();
+    if (!GameManager::IsInState(GameState::GameEnd)) {
+        AutoPlayer player;
+        const Routine play = player.PlayBattle();
+        for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
+            if (!IsIn("Battle") || Session::IsLoading()) return;
+            if (Time::Real() > end) throw Hand::Stuck(Text("the battle ", stage.chapter, '-', stage.stage + 1, " never ends"));
+            if (_plan.isErratic && !Pointer::IsDown()) _hand.CloseSomething();
+        }
+        NoteOutcome(stage);
+    }
+    const auto hasLeft = [this] {
+        if (!_hand.CloseSomething()) _hand.Wait(1);
+        return Session::IsLoading() || !GameManager::IsInState(GameState::GameEnd);
+    };
+    _hand.WaitUntil(hasLeft, LongestLoading, "the way out of the battle");
+}
+
+void Traveller::NoteOutcome(Diary::Stage& stage) {
+    const WallManager& wall = *WallManager::Instance();
+    const WaveManager& waves = *WaveManager::Instance();
+    ++stage.attempts;
+    stage.isWon = GameManager::Instance()->IsWin;
+    stage.deckLevel = DeckLevel();
+    stage.wallLeft = std::max(0.f, wall.CurrentHealth() / wall.MaxHealth());
+    _defeats = stage.isWon ? 0 : _defeats + 1;
+    _diary.isFinished = LevelProgressManager::Instance()->CurrentChapterIndex >
+                        std::ssize(LevelDataContainer::Instance().ChapterDataList);
+    if (!_plan.tell) return;
+    std::string deck;
+    for (const UnitData& unit : Living(UnitDataManager::Instance()->GetEquipedUnitDataList()))
+        deck += Text(", ", unit.Title, ' ', UnitDataManager::Instance()->GetUnitLevelNo(unit));
+    _plan.tell(Text("day ", _diary.days, " minute ", std::lround(_secondsToday / 60), ": ", stage.chapter, '-',
+                    stage.stage + 1, stage.isWon ? " won" : " lost", " in wave ",
+                    std::min(waves.CurrentWaveIndex + 1, waves.TotalWaveCount()), " of ", waves.TotalWaveCount(),
+                    ", wall ", std::lround(100 * stage.wallLeft), deck));
+}
+
+void Traveller::TendIdleBoard() {
+    _hand.Wait(2);
+    while (_hand.CloseSomething());
+    if (_hand.Tap("Running/ClaimAll") || _hand.Tap("Running/ClaimEarly")) ++_diary.uses["idle board"];
+    _hand.Uncover("Hud/Home");
+    if (Hand::Find("Band/Arranging")) {
+        AutoPlayer player;
+        const Routine arrange = player.ArrangeIdleBoard();
+        _hand.WaitUntil([&] { return !arrange.IsRunning(); }, LongestFight, "the idle board's last piece");
+        _hand.Tap("Arranging/Start");
+    }
+    _hand.Tap("Hud/Home");
+}
+
+void Traveller::GiveInToWhim() {
+    _isLeaving = true;
+    Pointer::Release();
+    const bool isKilled = Draw(1) < 0.4f;
+    if (!isKilled || Draw(1) < 0.5f)
+        for (int tap = static_cast<int>(Draw(TapsOfAWhim)); tap >= 0; --tap) TapAtRandom();
+    _isLeaving = false;
+    if (!isKilled) return;
+    ++_diary.kills;
+    _session.Kill(Draw(60));
+    Audit();
+}
+
+// Mostly at some button, often sooner than the last one has had its effect.
+void Traveller::TapAtRandom() {
+    const auto anyPlace = [this] { return Vector{Draw(ScreenSize.x), Draw(ScreenSize.y)}; };
+    auto buttons = World::Current().Root().GetAllInChildren<Selectable>();
+    std::erase_if(buttons, [](const Selectable* button) { return !Interface::IsSeen(button->Object()); });
+    std::ranges::shuffle(buttons, _chance);
+    const auto isHarmless = [](const SceneObject& thing) { return std::ranges::count(Fatal, thing.name) == 0; };
+    const auto tap = [&](Selectable* button) { return isHarmless(button->Object()) && Interface::Tap(button->Object()); };
+
+    const Vector place = anyPlace();
+    const auto hits = Interface::HitsAt(place);
+    const Selectable* there = hits.empty() ? nullptr : hits.front()->GetInParents<Selectable>();
+    const float kind = Draw(1);
+    if (kind < 0.7f && std::ranges::any_of(buttons, tap)) _hand.Wait(Draw(0.6f));
+    else if (there && !isHarmless(there->Object())) return;
+    else if (kind < 0.85f) _hand.TapAt(place);
+    else _hand.Drag(place, anyPlace());
+}
+
+}
+
+Diary MakeJourney(JourneyPlan plan) { return Traveller(std::move(plan)).Travel(); }

@@ -1,0 +1,19 @@
+#pragma once
+#include "app/journey/Diary.h"
+
+struct JourneyPlan {
+    uint64_t seed = 1;
+    int days = 42;  // at most
+    float minutesADay = 60;
+    bool upgrades = true;
+    bool isErratic = false;  // now and then he taps at random, or the game is killed
+    bool hasOrbs = true, hasWeightedSkills = true;
+    std::string servers;                            // settings of one to sign in to
+    std::function<void(double utc)> setServerTime;  // before each frame
+    std::function<void(const std::string&)> tell;   // a line for each battle
+};
+
+// A new player plays the whole game in the data folder that is open, day after day, only by touches and by what the
+// screen tells him. He stops when he has won a chapter of the campaign's repetition, or at the first fault that keeps
+// him from going on.
+Diary MakeJourney(JourneyPlan plan);
