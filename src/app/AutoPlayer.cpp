@@ -14,7 +14,9 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
+#include "offline/board/OfflineUIOptionPanel.h"
 #include "render/Camera.h"
+#include "scene/World.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
@@ -45,6 +47,19 @@ Routine AutoPlayer::PlayBattle() {
         else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun"))
             co_await Tap("ResumeRun");
         co_await NextFrame();
+    }
+}
+
+Routine AutoPlayer::ArrangeIdleBoard() {
+    for (;;) {
+        co_await RealSeconds(1);
+        const DragGuide& guide = *DragGuide::Instance();
+        Move best{guide.TargetItem(), guide.TargetCell()};
+        if (!best.piece)
+            for (const OfferSlot& slot : Living(Find<OfflineUIOptionPanel>()->Slots()))
+                if (slot.PlacableItem() && !slot.IsPlaceThroughRvPossible()) Consider(best, *slot.PlacableItem(), false);
+        if (!best.piece) co_return;
+        co_await Drag(best.piece, best.cell);
     }
 }
 
@@ -205,8 +220,9 @@ static float Charges(const Lap& lap, const Cell& cell, const PlacableItem& piece
 AutoPlayer::Worth AutoPlayer::Judge(const Cell* cell, const PlacableItem* piece, float count) {
     const Lap lap = LapWith(cell, piece);
     float charges = piece ? count * Charges(lap, *cell, *piece) : 0;
-    for (const PlacableItem& unit : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
-        if (&unit != piece && unit.MyCell) charges += Charges(lap, *unit.MyCell.Get(), unit);
+    for (const Cell& other : Living(GridManager::Instance()->AllCells))
+        if (const auto* unit = dynamic_cast<PlacableItem*>(other.CellBlock.Get()); unit && unit != piece)
+            charges += Charges(lap, other, *unit);
     const auto inner = std::ranges::count_if(lap, [](const auto& passed) { return !passed.first->isBoundingCell; });
     return {charges, RoomValue * static_cast<float>(inner)};
 }

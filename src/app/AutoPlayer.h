@@ -12,6 +12,7 @@ public:
     // He buys beyond the limit only when nothing else lets the fight begin.
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}
     Routine PlayBattle();  // until its end
+    Routine ArrangeIdleBoard();  // with all offers that need no ad and find a place
 
 private:
     // What he does with one piece, on offer or his own, and how much better that makes the board.

@@ -10,6 +10,7 @@
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
+#include <filesystem>
 #include <thread>
 
 static void SettleIn(Opening& opening) {
@@ -70,5 +71,20 @@ void Session::LetOthersCatchUp(float frameSeconds) {
 void Session::Restart(double secondsAway) {
     _opening.clock = Date::FromUnix(Time::Utc() + secondsAway);
     _world.reset();
+    Start();
+}
+
+void Session::Kill(double secondsAway) {
+    _opening.clock = Date::FromUnix(Time::Utc() + secondsAway);
+    const std::string folder = DataFolder::Path(), remains = folder + ".killed";
+    DataFolder::Flush();
+    std::filesystem::copy(folder, remains, std::filesystem::copy_options::recursive);
+    _world.reset();
+    DataFolder::Flush();
+    DataFolder::Open(remains);  // lets go of the other
+    std::filesystem::remove_all(folder);
+    std::filesystem::copy(remains, folder, std::filesystem::copy_options::recursive);
+    DataFolder::Open(folder);
+    std::filesystem::remove_all(remains);
     Start();
 }

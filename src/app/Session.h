@@ -29,6 +29,8 @@ public:
     // After a frame that took no time: a server and the background thread get theirs.
     static void LetOthersCatchUp(float frameSeconds);
     void Restart(double secondsAway = 0);  // closes the game in good order, and starts it on what it has saved
+    // The same without a last word: the next start finds the disk as the last frame could have left it.
+    void Kill(double secondsAway = 0);
 
 private:
     void Start();

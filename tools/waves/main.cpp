@@ -39,8 +39,9 @@ struct Part {
 struct Stage {
     std::string Board, Waves, Boss, Guest;
     std::vector<std::string> Enemies, Offers;
+    float Toughness = 1;
     static void Describe(Description& stage) {
-        stage.Fields<&Stage::Board, &Stage::Waves, &Stage::Boss, &Stage::Guest, &Stage::Enemies, &Stage::Offers>();
+        stage.Fields<&Stage::Board, &Stage::Waves, &Stage::Boss, &Stage::Guest, &Stage::Enemies, &Stage::Offers, &Stage::Toughness>();
     }
 };
 
@@ -50,7 +51,18 @@ struct Chapter {
     static void Describe(Description& chapter) { chapter.Fields<&Chapter::Scenery, &Chapter::Stages>(); }
 };
 
+struct Mixture {
+    int FromChapter = 0, MostKinds = 1;
+    float Share = 0, MostThrong = 1;
+    Curve Kinds, Throng;
+    static void Describe(Description& mixture) {
+        mixture.Fields<&Mixture::FromChapter, &Mixture::MostKinds, &Mixture::Share, &Mixture::MostThrong,
+                       &Mixture::Kinds, &Mixture::Throng>();
+    }
+};
+
 struct Campaign {
+    Mixture Company;
     Curve Crowd, Seconds, Health, Attack, Power, Gold, Cards, Coins;
     std::vector<int> Attempts, Gems, Orbs;
     std::vector<std::vector<int>> Boxes;
@@ -62,7 +74,7 @@ struct Campaign {
         campaign.Fields<&Campaign::Crowd, &Campaign::Seconds, &Campaign::Health, &Campaign::Attack, &Campaign::Power,
                         &Campaign::Gold, &Campaign::Cards, &Campaign::Coins, &Campaign::Attempts, &Campaign::Gems,
                         &Campaign::Orbs, &Campaign::Boxes, &Campaign::Experience, &Campaign::MatchedTowers,
-                        &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
+                        &Campaign::Company, &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
     }
 };
 
@@ -86,28 +98,75 @@ std::string Joined(const Values& values) {
 
 std::string Short(double value) { return FormatNumber(value, "0.##"); }
 
-std::string Entry(const Campaign& campaign, const Stage& stage, const Part& part, int wave) {
-    const bool isBoss = !part.Boss.empty();
-    const size_t last = stage.Enemies.size() - 1;
-    const std::string& boss = part.Boss == "Boss" ? stage.Boss : stage.Guest;
-    const std::string& name = isBoss ? boss : stage.Enemies[std::min<size_t>(part.Kind - 1, last)];
-    const Enemy& enemy = Find(campaign.Enemies, name);
-    const int count =
-        isBoss ? 1 : std::max(1, static_cast<int>(std::lround(campaign.Crowd.Adding(wave) * part.Share / enemy.Worth)));
-    const double delay = isBoss || part.Pack ? 0 : campaign.Seconds.Adding(wave) * part.Share / count;
-    return Text(Short(part.After), ':', int(part.Pack), ':', int(isBoss), ':', count, ':', Short(delay),
-                ":combat/enemies/", name, ':', enemy.Id);
+// Enemies of one kind in one wave.
+struct Entry {
+    std::string Cell(const Campaign& campaign) const {
+        return Text(Short(after), ':', int(isPack), ':', int(isBoss), ':', count, ':', Short(seconds / count),
+                    ":combat/enemies/", kind, ':', Find(campaign.Enemies, kind).Id);
+    }
+
+    std::string kind;
+    int count = 1;
+    double seconds = 0;  // in which they come
+    double after = 0;
+    bool isPack = false, isBoss = false;
+};
+
+int CountOf(const Campaign& campaign, const std::string& kind, double crowd) {
+    return std::max(1, static_cast<int>(std::lround(crowd / Find(campaign.Enemies, kind).Worth)));
 }
 
-void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int stageNumber, std::string& rows) {
+Entry EntryOf(const Campaign& campaign, const Stage& stage, const Part& part, int wave, double crowd) {
+    if (!part.Boss.empty())
+        return {.kind = part.Boss == "Boss" ? stage.Boss : stage.Guest, .after = part.After, .isBoss = true};
+    const std::string& kind = stage.Enemies[std::min<size_t>(part.Kind, stage.Enemies.size()) - 1];
+    return {.kind = kind,
+            .count = CountOf(campaign, kind, crowd * part.Share),
+            .seconds = part.Pack ? 0 : campaign.Seconds.Adding(wave) * part.Share,
+            .after = part.After,
+            .isPack = part.Pack};
+}
+
+// Streams of other kinds join the first part, one with each of its first deaths. The kinds take turns.
+void AddCompany(const Campaign& campaign, std::vector<Entry>& entries, std::vector<std::string> kinds, int wave,
+                int turn, double crowd) {
+    std::erase(kinds, entries.front().kind);
+    const int streams = std::min({static_cast<int>(campaign.Company.Kinds.Adding(wave)), campaign.Company.MostKinds,
+                                  static_cast<int>(kinds.size())});
+    for (int stream = 0; stream < streams; ++stream) {
+        const std::string& kind = kinds[static_cast<size_t>(turn + stream) % kinds.size()];
+        entries.insert(entries.begin() + 1 + stream, {.kind = kind,
+                                                      .count = CountOf(campaign, kind, crowd / streams),
+                                                      .seconds = campaign.Seconds.Adding(wave)});
+    }
+    if (std::ssize(entries) == 1 + streams) return;
+
+    // The second part still waits for as many deaths, but the game measures them by the entry just before it.
+    Entry& second = entries[static_cast<size_t>(1 + streams)];
+    const double deaths = std::max(0., second.after / 100 * entries.front().count - streams);
+    second.after = std::floor(100 * deaths / entries[static_cast<size_t>(streams)].count);
+}
+
+// Known are the kinds that earlier stages have brought.
+void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int stageNumber,
+                const std::vector<std::string>& known, std::string& rows) {
     // In halves: players read what is left of the wall.
     const std::string attack = Short(std::round(2 * campaign.Attack.Growing(stageNumber)) / 2);
+    const Mixture& company = campaign.Company;
+    const bool isMixed = level / 100 >= company.FromChapter;
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) {
-        std::vector<std::string> entries;
+        const double throng = isMixed ? std::min<double>(company.Throng.Adding(wave), company.MostThrong) : 1;
+        const double crowd = campaign.Crowd.Adding(wave) * throng, companyCrowd = isMixed ? crowd * company.Share : 0;
+        std::vector<Entry> entries;
         for (const Part& part : Find(campaign.Shapes, stage.Waves.substr(wave, 1)))
-            entries.push_back(Entry(campaign, stage, part, wave));
-        rows += Text(level * wavesPerLevel + wave, ',', Joined(entries), ",False,,",
-                     Short(std::pow(campaign.Health.Wave, wave)), ',', attack, ',', campaign.Experience, ",0\n");
+            entries.push_back(EntryOf(campaign, stage, part, wave, crowd - companyCrowd));
+        if (isMixed) AddCompany(campaign, entries, known, wave, stageNumber + 2 * wave, companyCrowd);
+
+        std::vector<std::string> cells;
+        for (const Entry& entry : entries) cells.push_back(entry.Cell(campaign));
+        rows += Text(level * wavesPerLevel + wave, ',', Joined(cells), ",False,,",
+                     Short(std::pow(campaign.Health.Wave, wave) / throng), ',', attack, ',', campaign.Experience,
+                     ",0\n");
     }
 }
 
@@ -120,7 +179,7 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     const bool hasBoss = !stage.Boss.empty();
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',
-                Short(campaign.Health.Growing(stageNumber)), ",0,0,", campaign.Attempts.at(chapter), ',',
+                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,", campaign.Attempts.at(chapter), ',',
                 std::lround(campaign.Power.Growing(stageNumber)), ',', campaign.Coins.Adding(chapter), ",1,",
                 campaign.Orbs.at(hasBoss), '\n');
 }
@@ -154,6 +213,7 @@ void WriteRepetitions(const Campaign& campaign) {
 
 void WriteTables(const Campaign& campaign) {
     std::string chapters, levels, waves, repeated;
+    std::vector<std::string> known;
     int stageNumber = 0;
     for (int index = 0; index < static_cast<int>(campaign.Chapters.size()); ++index) {
         const Chapter& chapter = campaign.Chapters[index];
@@ -161,7 +221,9 @@ void WriteTables(const Campaign& campaign) {
         for (const Stage& stage : chapter.Stages) {
             const int level = ids.emplace_back(index * 100 + static_cast<int>(ids.size()) + 1);
             levels += LevelRow(campaign, stage, level, index, stageNumber);
-            WriteWaves(campaign, stage, level, stageNumber++, waves);
+            WriteWaves(campaign, stage, level, stageNumber++, known, waves);
+            for (const std::string& kind : stage.Enemies)
+                if (std::ranges::count(known, kind) == 0) known.push_back(kind);
         }
         const auto& boxes = campaign.Boxes[std::min<size_t>(index / 3, campaign.Boxes.size() - 1)];
         const std::string row = Text(',', Joined(ids), ',', campaign.MatchedTowers, ',', campaign.MatchedTowers, ',',

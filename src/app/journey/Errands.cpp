@@ -178,7 +178,7 @@ void Errands::BuildDeck() {
 }
 
 void Errands::LeadCommanders() {
-    if (!Hand::Find("Switch/CommanderTab/Badge") || !_hand.Tap("Switch/CommanderTab")) return;
+    if (!Hand::Find("CommanderTab/Alert/Basic") || !_hand.Tap("Switch/CommanderTab")) return;
     for (SceneObject& card : Living(Hand::FindAll("Towers/CommanderCard")))
         if (Hand::Find("Alert/Upgrade", &card) && _hand.Tap(&card))
             Use("commander level", Hand::Find("CommanderPanel/Ascend"));

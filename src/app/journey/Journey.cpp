@@ -30,8 +30,8 @@ constexpr int DefeatsADay = 3;  // at one stage: then he rather comes back stron
 constexpr float SecondsBetweenWhims = 150;
 constexpr int TapsOfAWhim = 40;
 
-// What ends the player's progress or the program is not tapped by chance.
-constexpr std::string_view Fatal[] = {"DeleteAccount", "DeleteData", "SignOut", "Quit"};
+// What ends the player's progress or opens a browser is not tapped by chance.
+constexpr std::string_view Fatal[] = {"Delete", "SignOut", "Data", "Community", "Privacy"};
 
 class Traveller {
 public:

@@ -17,6 +17,8 @@ public:
     void ShowFree();
     void Show(Sprite* icon, std::string text);  // anything else
     bool IsShort() const;
+    ResourceType Currency() const { return _amount > 0 ? _currency : ResourceType::None; }
+    int Amount() const { return _amount; }
 
 private:
     void OnWake() override;

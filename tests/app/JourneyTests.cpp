@@ -1,0 +1,38 @@
+#include "app/Game.h"
+#include "app/journey/Books.h"
+#include "app/journey/Journey.h"
+#include "TestGame.h"
+#include "rewards/ResourceManager.h"
+
+static Diary FirstDays(JourneyPlan plan) {
+    RegisterGame();
+    plan.days = 2;
+    const Diary diary = MakeJourney(std::move(plan));
+    for (const std::string& fault : diary.faults) FAIL_CHECK(fault);
+    return diary;
+}
+
+TEST_CASE("a new player wins his first battles, grows stronger and comes back the next day") {
+    const Diary diary = FirstDays({.minutesADay = 6});
+    CHECK(diary.daysWithoutGain == 0);
+    REQUIRE(diary.stages.size() >= 3);
+    CHECK(diary.stages[0].attempts == 1);
+    CHECK(diary.stages[1].attempts == 1);
+    CHECK(diary.uses.contains("chapter box"));
+    CHECK(diary.uses.contains("tower level"));
+}
+
+TEST_CASE("neither taps at random nor kills cost a new player anything") {
+    CHECK(FirstDays({.seed = 2, .minutesADay = 4, .isErratic = true}).kills > 0);
+}
+
+TEST_CASE("the books notice a balance that changes without a report") {
+    TestGame game({.chapter = 1});
+    Books books;
+    CHECK(books.Audit().empty());
+    ResourceManager::AddResource(ResourceType::Coin_Gold, 70, Transaction::PlacementType::shop);
+    game.Restart();
+    CHECK(books.Audit().empty());
+    ResourceDatabase::ChangeResourceAmount(ResourceType::Gem_Purple, 1);
+    CHECK(books.Audit().size() == 1);
+}
