@@ -57,7 +57,8 @@ Routine AutoPlayer::ArrangeIdleBoard() {
         Move best{guide.TargetItem(), guide.TargetCell()};
         if (!best.piece)
             for (const OfferSlot& slot : Living(Find<OfflineUIOptionPanel>()->Slots()))
-                if (slot.PlacableItem() && !slot.IsPlaceThroughRvPossible()) Consider(best, *slot.PlacableItem(), false);
+                if (slot.PlacableItem() && !slot.IsPlaceThroughRvPossible())
+                    Consider(best, *slot.PlacableItem(), false);
         if (!best.piece) co_return;
         co_await Drag(best.piece, best.cell);
     }

@@ -11,7 +11,7 @@ class AutoPlayer : public Tracked {
 public:
     // He buys beyond the limit only when nothing else lets the fight begin.
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}
-    Routine PlayBattle();  // until its end
+    Routine PlayBattle();        // until its end
     Routine ArrangeIdleBoard();  // with all offers that need no ad and find a place
 
 private:

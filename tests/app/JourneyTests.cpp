@@ -1,7 +1,7 @@
+#include "TestGame.h"
 #include "app/Game.h"
 #include "app/journey/Books.h"
 #include "app/journey/Journey.h"
-#include "TestGame.h"
 #include "rewards/ResourceManager.h"
 
 static Diary FirstDays(JourneyPlan plan) {

@@ -58,7 +58,7 @@ void Say(const std::string& text) {
     options.plan.seed = static_cast<uint64_t>(seed);
     RegisterGame();
     DataFolder::Open(folder);
-    std::ofstream(folder + ".json") << ToJson(MakeJourney(options.plan));
+    std::ofstream(folder + ".json") << WriteJson(MakeJourney(options.plan));
     std::_Exit(0);
 }
 

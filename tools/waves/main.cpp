@@ -41,7 +41,8 @@ struct Stage {
     std::vector<std::string> Enemies, Offers;
     float Toughness = 1;
     static void Describe(Description& stage) {
-        stage.Fields<&Stage::Board, &Stage::Waves, &Stage::Boss, &Stage::Guest, &Stage::Enemies, &Stage::Offers, &Stage::Toughness>();
+        stage.Fields<&Stage::Board, &Stage::Waves, &Stage::Boss, &Stage::Guest, &Stage::Enemies, &Stage::Offers,
+                     &Stage::Toughness>();
     }
 };
 
@@ -164,9 +165,9 @@ void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int sta
 
         std::vector<std::string> cells;
         for (const Entry& entry : entries) cells.push_back(entry.Cell(campaign));
-        rows += Text(level * wavesPerLevel + wave, ',', Joined(cells), ",False,,",
-                     Short(std::pow(campaign.Health.Wave, wave) / throng), ',', attack, ',', campaign.Experience,
-                     ",0\n");
+        rows +=
+            Text(level * wavesPerLevel + wave, ',', Joined(cells), ",False,,",
+                 Short(std::pow(campaign.Health.Wave, wave) / throng), ',', attack, ',', campaign.Experience, ",0\n");
     }
 }
 
@@ -179,8 +180,8 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     const bool hasBoss = !stage.Boss.empty();
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',
-                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,", campaign.Attempts.at(chapter), ',',
-                std::lround(campaign.Power.Growing(stageNumber)), ',', campaign.Coins.Adding(chapter), ",1,",
+                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,", campaign.Attempts.at(chapter),
+                ',', std::lround(campaign.Power.Growing(stageNumber)), ',', campaign.Coins.Adding(chapter), ",1,",
                 campaign.Orbs.at(hasBoss), '\n');
 }
 

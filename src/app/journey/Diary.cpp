@@ -30,10 +30,10 @@ struct DiaryRow {
         gemsSpent += stage.gems.spent;
     }
     std::string Tell(std::string_view place) const {
-        return fmt::format("{:>7} {:>6} {:>6.1f} {:>9.2f} {:>5} {:>6.1f} {:>5.0f} % {:>8.0f} {:>7.0f} {:>8.0f} {:>7.0f}\n",
-                           place, travellers, day / travellers, attempts / stages, mostAttempts, deckLevel / stages,
-                           100 * wallLeft / stages, goldEarned / travellers, goldSpent / travellers,
-                           gemsEarned / travellers, gemsSpent / travellers);
+        return fmt::format(
+            "{:>7} {:>6} {:>6.1f} {:>9.2f} {:>5} {:>6.1f} {:>5.0f} % {:>8.0f} {:>7.0f} {:>8.0f} {:>7.0f}\n", place,
+            travellers, day / travellers, attempts / stages, mostAttempts, deckLevel / stages, 100 * wallLeft / stages,
+            goldEarned / travellers, goldSpent / travellers, gemsEarned / travellers, gemsSpent / travellers);
     }
 
     int travellers = 0, stages = 0, mostAttempts = 0;

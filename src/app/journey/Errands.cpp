@@ -8,16 +8,18 @@
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
-constexpr int MostTapsInARow = 200;  // on what should go away when it is tapped
+constexpr int MostTapsInARow = 200;   // on what should go away when it is tapped
 constexpr float SmallChange = 0.15f;  // the share of his gold that he spends even while he saves
 
 // What he spends his gems on, in turn.
-constexpr std::pair<std::string_view, std::string_view> Wishes[] = {
-    {"royal chest", "Chests/EpicChest/Open"},  {"commander cards", "Commanders/Wren/Buy"},
-    {"guaranteed card", "PitySection/DrawOne"}, {"royal chest", "Chests/EpicChest/Open"},
-    {"dragon's chest", "SuppliesChest/OpenBig"}};
+constexpr std::pair<std::string_view, std::string_view> Wishes[] = {{"royal chest", "Chests/EpicChest/Open"},
+                                                                    {"commander cards", "Commanders/Wren/Buy"},
+                                                                    {"guaranteed card", "PitySection/DrawOne"},
+                                                                    {"royal chest", "Chests/EpicChest/Open"},
+                                                                    {"dragon's chest", "SuppliesChest/OpenBig"}};
 
-static int Gold() { return ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold); }
+static int Owned(ResourceType currency) { return ResourceManager::GetRemainingAmount(currency); }
+static int Gold() { return Owned(ResourceType::Coin_Gold); }
 
 bool Errands::GoHome() {
     if (!_hand.Uncover("TabBar/ShopTab")) return false;
@@ -57,7 +59,7 @@ void Errands::CollectTasks(std::string_view door, std::string_view panel, std::s
         TakeAll(feature, Text(panel, "/Light"));
     };
     takePage();
-    for (Toggle& tab : Living(dialog->GetAllInChildren<Toggle>()))
+    for (const auto tabs = dialog->GetAllInChildren<Toggle>(); Toggle & tab : Living(tabs))
         if (Hand::Find("Badge", &tab.Object()) && _hand.Tap(&tab.Object())) takePage();
 }
 
@@ -65,11 +67,8 @@ void Errands::CollectTrack(std::string_view door, std::string_view panel, std::s
     if (GoHome() && Hand::IsDotted(door) && _hand.Tap(door)) TakeAll(feature, Text(panel, "/Due"));
 }
 
-bool Errands::Buy(std::string_view feature, std::string_view path, ResourceType currency) {
-    SceneObject* button = Hand::Find(Text("Pages/Shop/", path));
-    const auto* price = button ? button->Get<PriceButton>() : nullptr;
-    return price && price->Currency() == currency && !price->IsShort() && Use(feature, button) &&
-           _hand.Uncover("TabBar/ShopTab");
+bool Errands::Buy(std::string_view feature, std::string_view path) {
+    return Use(feature, Hand::Find(Text("Pages/Shop/", path))) && _hand.Uncover("TabBar/ShopTab");
 }
 
 void Errands::GoShopping() {
@@ -78,18 +77,17 @@ void Errands::GoShopping() {
     BuyDailyOffers();
     if (SceneObject* chest = Hand::Find("NormalChest/Open"); chest && Hand::Says(*chest, "FREE"))
         Use("wooden chest", chest);
-    while (Buy("wooden chest", "NormalChest/Open", ResourceType::Key_Small));
-    while (Buy("royal chest", "EpicChest/Open", ResourceType::Key_Large));
+    while (Owned(ResourceType::Key_Small) > 0 && Buy("wooden chest", "NormalChest/Open"));
+    while (Owned(ResourceType::Key_Large) > 0 && Buy("royal chest", "EpicChest/Open"));
     SpendGems();
 }
 
 void Errands::BuyDailyOffers() {
-    for (SceneObject& offer : Living(Hand::FindAll("Pages/Shop/Offer"))) {
-        SceneObject* button = Hand::Find("Buy", &offer);
-        if (!button || Hand::Find("Taken", &offer)) continue;
-        const PriceButton& price = *button->Get<PriceButton>();
+    for (const auto offers = Hand::FindAll("Pages/Shop/DailyOffers/Buy"); SceneObject & button : Living(offers)) {
+        if (Hand::Find("Taken", button.Parent())) continue;
+        const PriceButton& price = *button.Get<PriceButton>();
         const bool isCheap = price.Currency() == ResourceType::Coin_Gold && CanSpare(price.Amount());
-        if (isCheap || Hand::Says(*button, "FREE")) Use("daily offer", button);
+        if (isCheap || Hand::Says(button, "FREE")) Use("daily offer", &button);
     }
 }
 
@@ -99,7 +97,7 @@ void Errands::SpendGems() {
         const auto& [feature, path] = Wishes[_nextWish % std::size(Wishes)];
         const SceneObject* button = Hand::Find(Text("Pages/Shop/", path));
         if (button && button->Get<PriceButton>()->IsShort()) return;
-        passedOver = Buy(feature, path, ResourceType::Gem_Purple) ? 0 : passedOver + 1;
+        passedOver = Buy(feature, path) ? 0 : passedOver + 1;
     }
 }
 
@@ -119,17 +117,17 @@ void Errands::GrowStronger() {
 
 using ArmoryCards = UIDeckBuildingManager::Cards;
 
-static ArmoryCards Owned(ArmoryCards cards) {
+static ArmoryCards Unlocked(ArmoryCards cards) {
     std::erase_if(cards, [](const UiArmoryCardInfo* card) { return !card->MyUnitData || !card->isUnlock(); });
     return cards;
 }
 static ArmoryCards DeckCards() {
     const auto* armory = UIDeckBuildingManager::Instance();
-    return armory ? Owned(armory->DeckCards()) : ArmoryCards{};
+    return armory ? Unlocked(armory->DeckCards()) : ArmoryCards{};
 }
 static ArmoryCards StoredCards() {
     const auto* armory = UIDeckBuildingManager::Instance();
-    return armory ? Owned(armory->StorageCards()) : ArmoryCards{};
+    return armory ? Unlocked(armory->StorageCards()) : ArmoryCards{};
 }
 
 static UnitUpgrade UpgradeOf(const UiArmoryCardInfo* card) { return UnitUpgrade::Of(*card->MyUnitData); }
@@ -179,7 +177,7 @@ void Errands::BuildDeck() {
 
 void Errands::LeadCommanders() {
     if (!Hand::Find("CommanderTab/Alert/Basic") || !_hand.Tap("Switch/CommanderTab")) return;
-    for (SceneObject& card : Living(Hand::FindAll("Towers/CommanderCard")))
+    for (const auto cards = Hand::FindAll("Towers/CommanderCard"); SceneObject & card : Living(cards))
         if (Hand::Find("Alert/Upgrade", &card) && _hand.Tap(&card))
             Use("commander level", Hand::Find("CommanderPanel/Ascend"));
 }

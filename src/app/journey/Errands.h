@@ -1,7 +1,6 @@
 #pragma once
 #include "app/journey/Hand.h"
 
-enum class ResourceType;
 struct Diary;
 
 // What the traveller does in the lobby between two battles. He watches no ads, and leaves alone all that stands for
@@ -21,7 +20,7 @@ private:
     void TakeAll(std::string_view feature, std::string_view path);
     void CollectTasks(std::string_view door, std::string_view panel, std::string_view feature);
     void CollectTrack(std::string_view door, std::string_view panel, std::string_view feature);
-    bool Buy(std::string_view feature, std::string_view path, ResourceType currency);
+    bool Buy(std::string_view feature, std::string_view path);
     void BuyDailyOffers();
     void SpendGems();
 

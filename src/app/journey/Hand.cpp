@@ -2,6 +2,7 @@
 #include "app/Script.h"
 #include "app/Session.h"
 #include "input/Pointer.h"
+#include "render/Camera.h"
 #include "toolkit/screen/UIFocus.h"
 #include "ui/Canvas.h"
 
@@ -12,7 +13,7 @@ constexpr float LongestSwipe = 500;
 constexpr Vector Anywhere{540, 720};
 
 // The buttons that lead on from what has come up by itself, best first. None of them costs anything.
-constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",      "Collect",  "Welcome",
+constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",       "Collect",  "Welcome",
                                        "KeepRun",         "Understood", "Continue", "Close"};
 
 static std::string PathOf(const SceneObject& thing) {
@@ -41,7 +42,7 @@ SceneObject* Hand::Find(std::string_view path, SceneObject* within) {
 }
 
 bool Hand::IsDotted(std::string_view path) {
-    for (const SceneObject& dot : Living(FindAll(Text(path, "/Badge"))))
+    for (const auto dots = FindAll(Text(path, "/Badge")); const SceneObject& dot : Living(dots))
         if (dot.GetInChildren<Image>()) return true;
     return false;
 }
@@ -78,6 +79,13 @@ static bool IsInReach(const SceneObject& thing) {
     if (!Interface::IsSeen(thing) || !IsSwitchedOn(thing)) return false;
     const auto hits = Interface::HitsAt(MiddleOf(thing));
     return !hits.empty() && hits.front()->GetInParents<Selectable>() == thing.GetInParents<Selectable>();
+}
+
+// It would press no button, unless the whole screen is one.
+static bool MayTapAnywhere() {
+    const auto hits = Interface::HitsAt(Anywhere);
+    const Selectable* button = hits.empty() ? nullptr : hits.front()->GetInParents<Selectable>();
+    return !button || button->Get<Rectangle>()->Size().y > ScreenSize.y / 2;
 }
 
 void Hand::TapAt(Vector place) {
@@ -118,8 +126,7 @@ bool Hand::Uncover(Ref<SceneObject> thing) {
         const auto* list = thing->GetInParents<ScrollView>();
         const auto hits = Interface::HitsAt(MiddleOf(list ? list->viewport->Object() : *thing));
         const bool isCovered = !hits.empty() && Canvas::Of(*hits.front()) != Canvas::Of(*thing);
-        if (isCovered && !hits.front()->GetInParents<Selectable>() && !hits.front()->Get<UIFocus>()) TapAt(Anywhere);
-        else if (isCovered && Canvas::Of(*hits.front())->level == Canvas::Level::Reward) TapAt(Anywhere);
+        if (isCovered && MayTapAnywhere()) TapAt(Anywhere);
         else if (!isCovered && !IsSwitchedOn(*thing) && ++glances > GlancesAtSwitchedOff) return false;
         else if (!isCovered && list && IsSwitchedOn(*thing)) ScrollTo(*thing);
         else Wait(GlanceSeconds);
@@ -138,13 +145,15 @@ bool Hand::FollowSpotlight() {
     const Ref<UIFocus> spotlight = ::Find<UIFocus>();
     if (!spotlight || !spotlight->IsRunning()) return false;
     Wait(GlanceSeconds);
-    if (spotlight && spotlight->IsRunning()) TapAt(Canvas::Of(spotlight->Object())->ToScreen(spotlight->HoleMiddle()));
+    if (!spotlight || !spotlight->IsRunning()) return true;
+    const SceneObject& cover = spotlight->Object();
+    TapAt(Canvas::Of(cover)->ToScreen(cover.ToWorld(spotlight->HoleMiddle())));
     return true;
 }
 
 bool Hand::GoOn(const SceneObject* staying) {
     for (const std::string_view way : WaysOn)
-        for (const SceneObject& button : Living(FindAll(way))) {
+        for (const auto buttons = FindAll(way); const SceneObject& button : Living(buttons)) {
             if (!button.Get<Selectable>() || (staying && Canvas::Of(button) == Canvas::Of(*staying))) continue;
             if (!IsInReach(button)) continue;
             TapAt(MiddleOf(button));

@@ -13,6 +13,8 @@
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/ChestTables.h"
 #include "input/Pointer.h"
+#include "render/Camera.h"
+#include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "scene/Scenes.h"
 #include "ui/Canvas.h"
@@ -26,7 +28,7 @@ constexpr float JourneyFrameSeconds = 1.f / 30;
 constexpr float ServerShare = 0.002f;  // real seconds that a server gets of each frame
 constexpr float LongestFight = 1800, LongestLoading = 120;
 constexpr double SecondsADay = 24 * 3600;
-constexpr int DefeatsADay = 3;  // at one stage: then he rather comes back stronger
+constexpr int ThinkingSeconds = 20;  // that a person takes longer before each wave; they pass at once
 constexpr float SecondsBetweenWhims = 150;
 constexpr int TapsOfAWhim = 40;
 
@@ -70,7 +72,6 @@ private:
     std::mt19937_64 _chance;  // his own: the game's draws stay the game's
 
     double _secondsToday = 0, _secondsToWhim = SecondsBetweenWhims;
-    int _defeats = 0;  // in a row, today
     bool _hasSeenIdleBoard = false, _isLeaving = false;
     Diary::Sums _goldBefore, _gemsBefore;  // the current stage
 };
@@ -157,13 +158,13 @@ Diary Traveller::Travel() {
 void Traveller::PlayDay() {
     ++_diary.days;
     _secondsToday = 0;
-    _defeats = 0;
     _hasSeenIdleBoard = false;
     const double morning = Time::Utc();
     const int goldEarned = _books.Of(ResourceType::Coin_Gold).earned;
     for (bool isOver = false; !isOver;) try {
             AwaitScene();
-            if (_secondsToday > 60 * _plan.minutesADay + 2 * LongestFight) throw Hand::Stuck("he goes round in circles");
+            if (_secondsToday > 60 * _plan.minutesADay + 2 * LongestFight)
+                throw Hand::Stuck("he goes round in circles");
             isOver = IsIn("Lobby") && IsDoneForToday() && _hasSeenIdleBoard;
             if (IsIn("Battle")) Fight();
             else if (IsIn("Offline")) TendIdleBoard();
@@ -177,9 +178,7 @@ void Traveller::PlayDay() {
     Audit();
 }
 
-bool Traveller::IsDoneForToday() const {
-    return _diary.isFinished || _defeats >= DefeatsADay || _secondsToday > 60 * _plan.minutesADay;
-}
+bool Traveller::IsDoneForToday() const { return _diary.isFinished || _secondsToday > 60 * _plan.minutesADay; }
 
 void Traveller::VisitLobby() {
     _hand.Wait(2);  // for the lobby's news
@@ -199,7 +198,8 @@ void Traveller::Fight() {
         const Routine play = player.PlayBattle();
         for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
             if (!IsIn("Battle") || Session::IsLoading()) return;
-            if (Time::Real() > end) throw Hand::Stuck(Text("the battle ", stage.chapter, '-', stage.stage + 1, " never ends"));
+            if (Time::Real() > end)
+                throw Hand::Stuck(Text("the battle ", stage.chapter, '-', stage.stage + 1, " never ends"));
             if (_plan.isErratic && !Pointer::IsDown()) _hand.CloseSomething();
         }
         NoteOutcome(stage);
@@ -218,17 +218,19 @@ void Traveller::NoteOutcome(Diary::Stage& stage) {
     stage.isWon = GameManager::Instance()->IsWin;
     stage.deckLevel = DeckLevel();
     stage.wallLeft = std::max(0.f, wall.CurrentHealth() / wall.MaxHealth());
-    _defeats = stage.isWon ? 0 : _defeats + 1;
+    const int wave = std::min(waves.CurrentWaveIndex + 1, waves.TotalWaveCount());
+    Session::Pass(wave * ThinkingSeconds);
+    _secondsToday += wave * ThinkingSeconds;
     _diary.isFinished = LevelProgressManager::Instance()->CurrentChapterIndex >
                         std::ssize(LevelDataContainer::Instance().ChapterDataList);
     if (!_plan.tell) return;
     std::string deck;
-    for (const UnitData& unit : Living(UnitDataManager::Instance()->GetEquipedUnitDataList()))
+    for (const auto units = UnitDataManager::Instance()->GetEquipedUnitDataList(); const UnitData& unit : Living(units))
         deck += Text(", ", unit.Title, ' ', UnitDataManager::Instance()->GetUnitLevelNo(unit));
     _plan.tell(Text("day ", _diary.days, " minute ", std::lround(_secondsToday / 60), ": ", stage.chapter, '-',
-                    stage.stage + 1, stage.isWon ? " won" : " lost", " in wave ",
-                    std::min(waves.CurrentWaveIndex + 1, waves.TotalWaveCount()), " of ", waves.TotalWaveCount(),
-                    ", wall ", std::lround(100 * stage.wallLeft), deck));
+                    stage.stage + 1, stage.isWon ? " won" : " lost", " in wave ", wave, " of ", waves.TotalWaveCount(),
+                    ", wall ", std::lround(100 * stage.wallLeft), ", gold ", Books::Balances()["gold"], ", cap ",
+                    PlayerLevelManager::GetMaxUnitLevel(), deck));
 }
 
 void Traveller::TendIdleBoard() {
@@ -265,7 +267,9 @@ void Traveller::TapAtRandom() {
     std::erase_if(buttons, [](const Selectable* button) { return !Interface::IsSeen(button->Object()); });
     std::ranges::shuffle(buttons, _chance);
     const auto isHarmless = [](const SceneObject& thing) { return std::ranges::count(Fatal, thing.name) == 0; };
-    const auto tap = [&](Selectable* button) { return isHarmless(button->Object()) && Interface::Tap(button->Object()); };
+    const auto tap = [&](Selectable* button) {
+        return isHarmless(button->Object()) && Interface::Tap(button->Object());
+    };
 
     const Vector place = anyPlace();
     const auto hits = Interface::HitsAt(place);

@@ -53,10 +53,11 @@ std::array<Vector, 4> Rectangle::WorldCorners() const {
 Vector Rectangle::WorldMiddle() const { return Object().ToWorld(Local().Middle()); }
 
 template <class Action>
-static void ForEachBelow(SceneObject& object, Action action) {
+static void ForEachBelow(SceneObject& object, Action action, bool onlyActive = false) {
     for (const auto& child : object.Children()) {
+        if (onlyActive && !child->IsActive()) continue;
         if (auto* rectangle = child->Get<Rectangle>()) action(*rectangle);
-        ForEachBelow(*child, action);
+        ForEachBelow(*child, action, onlyActive);
     }
 }
 
@@ -70,9 +71,10 @@ void Rectangle::Settle() {
     Object().position = _applied = Tie() + _place;
 }
 
+// What is switched off, such as most of the lobby, settles when it is switched on.
 void Rectangle::Update() {
     Settle();
-    ForEachBelow(Object(), [](Rectangle& below) { below.Settle(); });
+    ForEachBelow(Object(), [](Rectangle& below) { below.Settle(); }, true);
 }
 
 void Rectangle::SetPlace(Vector place) {
@@ -86,7 +88,8 @@ void Rectangle::Apply(Change change) {
     TakeOver();
     ForEachBelow(Object(), [](Rectangle& below) { below.TakeOver(); });
     change();
-    Update();
+    Settle();
+    ForEachBelow(Object(), [](Rectangle& below) { below.Settle(); });
 }
 
 void Rectangle::SetSize(Vector size) {
