@@ -12,6 +12,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
+#include "config/tables/ChestTables.h"
 #include "config/tables/UnitTables.h"
 #include "core/SceneLoader.h"
 #include "input/Pointer.h"
@@ -84,6 +85,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"show", StepKind::Show, true, 0, 0},
         {"unpack", StepKind::Unpack, true, 0, 1},
         {"orbs", StepKind::Orbs, false, 1, 1},
+        {"no-orbs", StepKind::NoOrbs, false, 0, 0},
         {"enemy", StepKind::Enemy, true, 0, 1},
         {"tower", StepKind::Tower, true, 0, 1},
         {"fire", StepKind::Fire, false, 0, 0},
@@ -293,6 +295,8 @@ static void Arrange(const ScriptStep& step) {
         RewardManager::AddRewardNoVisual(entry, {});
     } else if (kind == StepKind::Orbs) {
         ExperienceOrbManager::Instance().AddExp(ToInt(numbers[0]));
+    } else if (kind == StepKind::NoOrbs) {
+        ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;
     } else if (kind == StepKind::Enemy) {
         SendEnemy(step);
     } else if (kind == StepKind::Tower) {

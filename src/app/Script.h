@@ -12,6 +12,7 @@
 //     play (a player buys and fights by himself while the script goes on) · stage CHAPTER STAGE (opens that battle)
 //     scene Lobby|Battle|Offline · open TEMPLATE (puts it into the scene) · give "1:500" (a reward, as tables write it)
 //     show "10:3:1" (gives it in its popup) · unpack CHEST CARDS · unpack BOOSTER_PACK (their assets) · orbs N
+//     no-orbs (from here on runs pay gold and cards, and there are no player levels)
 //     tower KIND [MERGE_LEVEL] (stands on a free cell, without tails) · fire (all towers are full at once)
 //     enemy KIND [HEALTH] (joins the wave that runs; no skill cards come between)
 //     chest ID (a super chest drops in the battle) · hours N (pass with the game open) · restart [HOURS]
@@ -45,6 +46,7 @@ struct ScriptStep {
         Show,
         Unpack,
         Orbs,
+        NoOrbs,
         Enemy,
         Tower,
         Fire,

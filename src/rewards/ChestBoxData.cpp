@@ -26,3 +26,13 @@ void ChestBoxData::UpdateSpecialReward(int amount) {
     CountDown(specialRewardCount, amount);
     if (SGradeSupplies()) CountDown(sGradeSuppliesCount, amount);
 }
+
+std::vector<RarityType> ChestBoxData::CountOpening(int amount) {
+    SetupSpecialReward();
+    UpdateSpecialReward(amount);
+    std::vector<RarityType> due;
+    if (IsSpecialReward()) due.push_back(specialCardType);
+    if (SGradeSupplies() && IsSGradeSupplies()) due.push_back(sGradeSuppliesCardType);
+    SetupSpecialReward();
+    return due;
+}

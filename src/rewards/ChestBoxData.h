@@ -16,6 +16,8 @@ public:
     int TotalItemCount() const { return count; }
     void SetupSpecialReward();             // countdowns that have run out begin again, less what they overshot
     void UpdateSpecialReward(int amount);  // counts down
+    // Counts the cards of an opening, and answers a rarity for each countdown that they have brought to its end.
+    std::vector<RarityType> CountOpening(int amount);
 
     ShopResourceType type = ShopResourceType::None;
     std::string chestBoxName;

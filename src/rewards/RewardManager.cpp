@@ -177,7 +177,6 @@ bool RewardManager::Grants(const IRewardInfo& reward) {
     case ShopResourceType::CommanderCard: return reward.commanderData && reward.amount > 0;
     case ShopResourceType::UnitCardRarityChance: return reward.chanceData.totalAmount > 0;
     case ShopResourceType::BoosterPack: return reward.boosterPackData && reward.boosterPackData->rewardData;
-    case ShopResourceType::DoubleSpeedBoost: return true;  // the offer that holds it switches it on
     default:
         return reward.amount > 0 &&
                (IsChest(reward.type) || ShopManager::GetResourceType(reward.type) != ResourceType::None);
@@ -227,7 +226,8 @@ ChestBoxData* RewardManager::GetChestBoxData(ShopResourceType type) {
 void RewardManager::OpenChestBox(ShopResourceType type, int amount, float delay) {
     const Ref<ChestBoxData> chest = GetChestBoxData(type);
     if (!chest) return Log::Error("there is no chest of the type ", ToNode(type).text);
-    const std::vector<ShopRewardInfo> cards = GetChestBoxRewards(*chest, amount, chest->count);
+    const auto sureRarities = chest->SGradeSupplies() ? chest->CountOpening(amount) : std::vector<RarityType>{};
+    const std::vector<ShopRewardInfo> cards = GetChestBoxRewards(*chest, amount, chest->count, sureRarities);
     if (cards.empty()) return;
     const auto show = [chest, cards] { OnChestBoxRewardShowEvent.Raise(*chest, cards); };
     if (delay <= 0) show();
@@ -253,11 +253,24 @@ int RewardManager::GetChestExtraCards(const ChestBoxData& chest) {
     return ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
 }
 
+// A draw that lacks the rarity gives one card of its lowest rarity for it.
+static void MakeSureOf(RarityType rarity, std::vector<UnitRewardData>& drawn) {
+    const auto rarityOf = [](const UnitRewardData& cards) { return cards.unitData->rarityType; };
+    if (drawn.empty() || std::ranges::count(drawn, rarity, rarityOf) > 0) return;
+    UnitData* unit = UnitDataManager::Instance()->FindUnlockUnitByRarity(rarity);
+    if (!unit) return;
+    const auto lowest = std::ranges::min_element(drawn, {}, rarityOf);
+    if (--lowest->amount == 0) drawn.erase(lowest);
+    drawn.push_back({unit, 1});
+}
+
 std::vector<ShopRewardInfo> RewardManager::GetChestBoxRewards(const ChestBoxData& chest, int cardAmount,
-                                                              int cardTypeCount) {
+                                                              int cardTypeCount,
+                                                              const std::vector<RarityType>& sureRarities) {
     RarityChanceData pool = GetChestPool(chest);
     pool.totalAmount = cardAmount + GetChestExtraCards(chest);
     std::vector<UnitRewardData> drawn = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(pool, cardTypeCount);
+    for (const RarityType rarity : sureRarities) MakeSureOf(rarity, drawn);
     VNTExtension::Shuffle(drawn);
     UnitDataManager::Instance()->AddUnitCard(drawn);
     return {drawn.begin(), drawn.end()};

@@ -13,6 +13,7 @@ struct RarityChanceData;
 struct ShopInfo;
 struct ShopRewardInfo;
 enum class BoosterPackType;
+enum class RarityType;
 enum class ShopResourceType;
 
 // Grants whatever a player earns, in all three forms that rewards have: cells of tables, rewards of shop products, and
@@ -56,7 +57,9 @@ public:
     // Chests. The amount is their number of cards.
     static ChestBoxData* GetChestBoxData(ShopResourceType type);
     static void OpenChestBox(ShopResourceType type, int amount, float delay = 0);
-    static std::vector<ShopRewardInfo> GetChestBoxRewards(const ChestBoxData& chest, int cardAmount, int cardTypeCount);
+    // Draws and grants. Of each sure rarity that the player has a unit of there is at least one card.
+    static std::vector<ShopRewardInfo> GetChestBoxRewards(const ChestBoxData& chest, int cardAmount, int cardTypeCount,
+                                                          const std::vector<RarityType>& sureRarities = {});
     static RarityChanceData GetChestPool(const ChestBoxData& chest);  // that it draws from, artifacts included
     static int GetChestExtraCards(const ChestBoxData& chest);         // that an artifact adds to each opening
     static BoosterPackData* GetBoosterPack(BoosterPackType type);

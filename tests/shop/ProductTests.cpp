@@ -1,9 +1,11 @@
 #include "Shopper.h"
 #include "rewards/ChestBoxData.h"
+#include "roster/UnitDataManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "services/AdInterstitialConfig.h"
 #include "shop/GemShop.h"
 #include "shop/ui/DiscountUI.h"
+#include "units/data/UnitData.h"
 
 // Where no package pops up yet when something is too dear.
 static Opening EarlyPlayer() { return {.chapter = 2}; }
@@ -99,6 +101,7 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
     game.Restart();
     CHECK(Summed(cutShort.Gained()) == "");
 
+    REQUIRE(game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }));
     ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;  // beside orbs, chests have no ads
     OpenShop(game);
     for (const auto& [button, gained, restHours] : products) {
@@ -107,6 +110,8 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
         for (const OstrelKit::AdSupply ads : {OstrelKit::AdSupply{false, true}, {true, false}, {true, true}}) {
             CHECK(Summed(books.Gained()) == "");
             OstrelKit::Ads() = ads;
+            game.Run(0.1f);
+            if (!ads.isReady && Named(button).Parent()->FindChild("Cover")) continue;  // it can't be pressed
             Press(game, Named(button));
             Settle(game);
         }
@@ -153,8 +158,43 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     SetBalance(Gems, 45);
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 40);
-    game.Run(1.1f);
     CHECK(chest.specialRewardCount.Value() == 10);  // it had run out
+}
+
+TEST_CASE("the best chest promises a rarity only to who can get it, and keeps that promise however bad his luck") {
+    TestGame game(EarlyPlayer());
+    OpenShop(game);
+    const Label& promise = *Named("SuppliesChest/Holds/Grade").Get<Label>();
+    CHECK(promise.text.ends_with("come once you have such a tower"));
+    UnlockAllUnits();
+    game.Tap("BattleTab");
+    OpenShop(game);
+    CHECK(promise.text.starts_with("Cards until a sure"));
+
+    ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
+    chest.rarityChanceData.chanceInfos = {{RarityType::Common, 100}};
+    for (int opened = 5; opened <= 100; opened += 5) {
+        INFO(opened);
+        const Books books;
+        RewardManager::OpenChestBox(chest.type, 5);
+        const RewardDicts gained = books.Gained();
+        std::map<RarityType, int> dealt;
+        for (const auto& [unit, cards] : gained.unit)
+            dealt[UnitDataManager::Instance()->GetUnitData(unit)->rarityType] += cards;
+        CHECK(CardsIn(gained) == 5);
+        CHECK(dealt[RarityType::Legendary] == (opened % 10 == 0 ? 1 : 0));
+        CHECK(dealt[RarityType::Eternal] == (opened % 50 == 0 ? 1 : 0));
+    }
+}
+
+TEST_CASE("the gold show waits behind a wheel while there is no ad") {
+    TestGame game(EarlyPlayer());
+    OpenShop(game);
+    for (const bool isReady : {false, true}) {
+        OstrelKit::Ads().isReady = isReady;
+        game.Run(0.1f);
+        CHECK(Named("SpecialCoin/Cover/Wheel").IsActive() == !isReady);
+    }
 }
 
 TEST_CASE("the till compares a price as it is and rounds it half to even; what gives nothing costs nothing") {

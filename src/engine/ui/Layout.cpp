@@ -9,7 +9,7 @@ void LayoutGroup::Describe(Description& group) {
 }
 
 void LayoutElement::Describe(Description& element) {
-    element.Fields<&LayoutElement::preferredSize, &LayoutElement::flexibility, &LayoutElement::isIgnored>();
+    element.Fields<&LayoutElement::preferredSize, &LayoutElement::flexibility, &LayoutElement::isModest, &LayoutElement::isIgnored>();
 }
 
 static Vector Low(const Area& area) { return {area.left, area.bottom}; }
@@ -26,6 +26,11 @@ static float Wanted(const Rectangle& child, float Vector::* axis) {
 static float Flexibility(const Rectangle& child) {
     const auto* element = child.Get<LayoutElement>();
     return element ? element->flexibility : 1;
+}
+
+static float TakenOf(float share, const Rectangle& child, float Vector::* axis) {
+    const auto* element = child.Get<LayoutElement>();
+    return element && element->isModest ? std::min(share, Wanted(child, axis)) : share;
 }
 
 std::vector<Ref<Rectangle>> LayoutGroup::Arranged() const {
@@ -103,10 +108,15 @@ std::vector<LayoutGroup::Span> LayoutGroup::Spans(Axis axis) const {
             fixed += gap + (part > 0 ? 0 : Wanted(child, axis));
         }
         const float shared = std::max(high - low - fixed, 0.f);
-        float offset = parts > 0 ? 0 : start(fixed);
+        const auto sizeOf = [&](const Rectangle& child) {
+            const float part = sharesRoom ? Flexibility(child) : 0;
+            return part > 0 ? TakenOf(shared * part / parts, child, axis) : Wanted(child, axis);
+        };
+        float taken = -gap;
+        for (const Rectangle& child : Living(children)) taken += sizeOf(child) + gap;
+        float offset = start(parts > 0 ? std::min(taken, high - low) : taken);
         for (const Rectangle& child : Living(children)) {
-            const float part = sharesRoom ? Flexibility(child) : 0,
-                        size = part > 0 ? shared * part / parts : Wanted(child, axis);
+            const float size = sizeOf(child);
             add(child, offset, size);
             offset += size + gap;
         }

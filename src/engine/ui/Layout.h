@@ -48,5 +48,6 @@ public:
     static void Describe(Description& element);
     Vector preferredSize{-1, -1};  // -1: its own
     float flexibility = 1;         // its part of shared room; 0: it keeps its size
+    bool isModest = false;         // of its part it takes no more than it wants
     bool isIgnored = false;
 };

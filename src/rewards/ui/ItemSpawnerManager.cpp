@@ -2,8 +2,8 @@
 #include "core/EventDispatcher.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/RewardCard.h"
-#include "rewards/ui/RewardDestination.h"
 #include "skills/collection/CommanderData.h"
+#include "toolkit/rewards/UIItemDestination.h"
 #include "ui/Canvas.h"
 #include "units/data/UnitData.h"
 
@@ -71,10 +71,10 @@ void ItemSpawnerManager::SpawnItem(SpawnItemType type, int amount, SceneObject* 
     if (type == SpawnItemType::None || amount <= 0 || !UIItemSpawner::Instance()) return onDone();
     const bool isExperience = type == SpawnItemType::PlayerExp;
     if (!spawnPoint && isExperience) spawnPoint = TakeNextPlayerExpSpawnPoint();
-    const Ref<RewardDestination> destination = RewardDestination::Find(type);
+    const Ref<UIItemDestination> destination = UIItemDestination::Find(type);
     if (!destination) return onDone();
     if (!spawnPoint) {
-        const RewardDestination* start = RewardDestination::Find(type, true);
+        const UIItemDestination* start = UIItemDestination::Find(type, true);
         spawnPoint = &(start ? start : destination.Get())->Object();
     }
 
@@ -119,14 +119,14 @@ void ItemSpawnerManager::FlyCard(const RewardItemBase& cards, SceneObject* spawn
 }
 
 // Commanders' cards go where the units' do while they have no place of their own on the screen.
-static RewardDestination* DestinationOfCards(SpawnItemType type) {
-    RewardDestination* own = RewardDestination::Find(type);
-    return own ? own : RewardDestination::Find(SpawnItemType::UnitCard);
+static UIItemDestination* DestinationOfCards(SpawnItemType type) {
+    UIItemDestination* own = UIItemDestination::Find(type);
+    return own ? own : UIItemDestination::Find(SpawnItemType::UnitCard);
 }
 
 void ItemSpawnerManager::FlyCard(RewardCard& card, const SceneObject& from, SpawnItemType type, float delay,
                                  const Callback<>& onDone) {
-    const Ref<RewardDestination> destination = DestinationOfCards(type);
+    const Ref<UIItemDestination> destination = DestinationOfCards(type);
     if (!destination || !UIItemSpawner::Instance()) {
         Destroy(card.Object());
         return onDone();
@@ -198,6 +198,6 @@ void ItemSpawnerManager::OnPlayerExpFlyComplete() {
 }
 
 void ItemSpawnerManager::SetExpRootVisible(bool isVisible) {
-    const RewardDestination* counter = RewardDestination::Find(SpawnItemType::PlayerExp);
+    const UIItemDestination* counter = UIItemDestination::Find(SpawnItemType::PlayerExp);
     if (counter && counter->expRoot) counter->expRoot->SetActive(isVisible);
 }

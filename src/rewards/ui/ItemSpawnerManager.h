@@ -8,7 +8,7 @@ class RewardCard;
 class Signal;
 class UnitData;
 
-// Lets what the player has been given fly from where it was shown to its RewardDestination. It grants nothing. The end
+// Lets what the player has been given fly from where it was shown to its UIItemDestination. It grants nothing. The end
 // of a flight is told exactly once: at once when it can't start, and a little late when it was cut short.
 class ItemSpawnerManager : public SingletonNonpersistent<ItemSpawnerManager> {
 public:

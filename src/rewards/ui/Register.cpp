@@ -4,7 +4,6 @@
 #include "rewards/ui/GameplayRewardSpawnerManager.h"
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"
-#include "rewards/ui/RewardDestination.h"
 #include "rewards/ui/RewardsPreview.h"
 #include "rewards/ui/UIChestCardRarityPanel.h"
 #include "rewards/ui/UIResourceTracker.h"
@@ -16,7 +15,6 @@ void RegisterRewardUi() {
     Content::Register<GameplayRewardSpawnerManager>();
     Content::Register<ItemSpawnerManager>();
     Content::Register<RewardCard>();
-    Content::Register<RewardDestination>();
     Content::Register<RewardsPreview>();
     Content::Register<UIChestCardRarityItem>();
     Content::Register<UIChestCardRarityPanel>();

@@ -3,8 +3,8 @@
 #include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/ItemSpawnerManager.h"
-#include "rewards/ui/RewardDestination.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/rewards/UIItemDestination.h"
 #include "ui/Graphic.h"
 
 void UIResourceTracker::Describe(Description& tracker) {
@@ -15,7 +15,7 @@ void UIResourceTracker::Describe(Description& tracker) {
 void UIResourceTracker::OnStart() {
     _icon->sprite = ResourceManager::GetItemIcon(ResourceType);
     if (!_trackValue) return;
-    _icon->GetOrAdd<RewardDestination>().type = ItemSpawnerManager::GetType(ResourceType);
+    _icon->GetOrAdd<UIItemDestination>().type = ItemSpawnerManager::GetType(ResourceType);
     Show(ResourceManager::GetRemainingAmount(ResourceType));
     ResourceManager::OnResourceChangeEvent.Add<&UIResourceTracker::OnResourceChange>(this);
 }

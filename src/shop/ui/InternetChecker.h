@@ -5,13 +5,15 @@
 class InternetChecker : public Component {
 public:
     static void Describe(Description& checker);
-    void Check() { OnRVLoadedEvent(true); }
+    void Check();
     void OnRVLoadedEvent(bool isLoaded);
 
     WiredEvent<bool> OnEnabledEvent;
 
 private:
-    void OnStart() override { Check(); }
+    void OnEnable() override { Check(); }
+    void OnFrame() override;
+    bool HasNothingToWaitFor() const;
 
     Ref<class CanvasGroup> _canvasGroup;  // of the cover
     Ref<SceneObject> _loaderAnimation;

@@ -1,4 +1,5 @@
 #include "toolkit/rewards/FlyingImage.h"
+#include "toolkit/rewards/UIItemDestination.h"
 #include "toolkit/rewards/UIItemSpawner.h"
 
 void RegisterToolkitRewards() {

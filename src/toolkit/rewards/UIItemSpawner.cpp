@@ -140,16 +140,3 @@ void UIItemSpawner::ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targe
            MoveType::Normal, std::move(onStart), {},     std::move(onComplete)}
         .Begin(item);
 }
-
-void UIItemDestination::Describe(Description& destination) {
-    destination.Fields<&UIItemDestination::_itemDestinations>();
-}
-void UIItemDestination::ItemDestinationData::Describe(Description& data) {
-    data.Fields<&ItemDestinationData::type, &ItemDestinationData::target, &ItemDestinationData::isSpawnTarget>();
-}
-
-SceneObject* UIItemDestination::Find(SpawnItemType type, bool isSpawnTarget) const {
-    for (const auto& data : _itemDestinations)
-        if (data.type == type && data.isSpawnTarget == isSpawnTarget) return data.target;
-    return nullptr;
-}

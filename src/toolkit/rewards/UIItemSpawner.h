@@ -54,21 +54,3 @@ private:
     std::vector<SpawnItemPoolData> _spawnItemPools;
     Ref<SceneObject> _holder;
 };
-
-// Where each kind flies to, and where some begin.
-class UIItemDestination : public Component {
-public:
-    static void Describe(Description& destination);
-    SceneObject* GetDestinationTarget(SpawnItemType type) const { return Find(type, false); }
-    SceneObject* GetSpawnTarget(SpawnItemType type) const { return Find(type, true); }
-
-private:
-    SceneObject* Find(SpawnItemType type, bool isSpawnTarget) const;
-    struct ItemDestinationData {
-        static void Describe(Description& data);
-        SpawnItemType type = SpawnItemType::None;
-        Ref<SceneObject> target;
-        bool isSpawnTarget = false;
-    };
-    std::vector<ItemDestinationData> _itemDestinations;
-};

@@ -8,6 +8,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudChestPity.h"
 #include "shop/ui/PriceButton.h"
+#include "shop/ui/Refusal.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
@@ -16,7 +17,7 @@ void ChestPityInShop::Describe(Description& section) {
     using Section = ChestPityInShop;
     section.Required<&Section::_root, &Section::_pityInfoText, &Section::open1Text, &Section::open10Text,
                      &Section::_progress, &Section::_timeLeftText, &Section::_openBtn, &Section::_openTenBtn>();
-    section.Fields<&Section::_boughtSignal, &Section::_refusedSignal>();
+    section.Fields<&Section::_boughtSignal>();
     section.Operations<&Section::OnOpenButtonClick, &Section::OnOpenTenButtonClick, &Section::OnTipButtonClick,
                        &Section::UpdateInfo>();
 }
@@ -37,7 +38,8 @@ void ChestPityInShop::UpdateInfo() {
 }
 
 void ChestPityInShop::Buy(ChestPity::Purchase purchase) {
-    Emit(ChestPity::Buy(purchase) ? _boughtSignal : _refusedSignal);
+    if (ChestPity::Buy(purchase)) Emit(_boughtSignal);
+    else RefuseForShortage(ChestPity::Currency());
 }
 
 void ChestPityInShop::OnTipButtonClick() {

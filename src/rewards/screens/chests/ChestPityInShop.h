@@ -25,5 +25,5 @@ private:
     Ref<class Bar> _progress;
     Ref<class Countdown> _timeLeftText;
     Ref<PriceButton> _openBtn, _openTenBtn;
-    Ref<Signal> _boughtSignal, _refusedSignal;
+    Ref<Signal> _boughtSignal;
 };

@@ -7,6 +7,7 @@
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/UIChestCardRarityPanel.h"
+#include "roster/UnitDataManager.h"
 #include "services/GameEventManager.h"
 #include "shop/ui/PriceButton.h"
 #include "store/Preferences.h"
@@ -16,7 +17,7 @@
 #include "ui/Widgets.h"
 
 constexpr int FirstChapterWithoutFreeChest = 2;
-constexpr float ChestButtonWidth = 270, FreeChestButtonWidth = 400, RearmSeconds = 1;
+constexpr float ChestButtonWidth = 270, FreeChestButtonWidth = 400;
 
 static std::string GetRarityNameWithColor(RarityType rarity) {
     std::string name = RarityData::GetNameWithColor(rarity);
@@ -32,6 +33,26 @@ static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
         else list = &rarity == &rarities.back() ? Translated("Shop.Chest.Or", {list, name}) : Text(list, ", ", name);
     }
     return list;
+}
+
+// Chests hold cards only of units that the player has.
+static bool HasUnitOf(RarityType rarity) { return !UnitDataManager::Instance()->GetUnlockUnitByRarity(rarity).empty(); }
+
+// Those that it is known for; to a player who can't get any of these, those that he can.
+static std::vector<RarityType> RaritiesToName(const ChestBoxData& chest) {
+    std::vector<RarityType> rarities;
+    std::ranges::copy_if(chest.rarityTypesForName, std::back_inserter(rarities), HasUnitOf);
+    if (!rarities.empty()) return rarities;
+    const RarityChanceData pool = RewardManager::GetChestPool(chest);
+    for (const RarityChanceInfo& chance : pool.chanceInfos)
+        if (HasUnitOf(chance.rarityType)) rarities.push_back(chance.rarityType);
+    return rarities;
+}
+
+static std::string CountdownText(int cardsLeft, RarityType rarity) {
+    const std::string name = GetRarityNameWithColor(rarity);
+    return HasUnitOf(rarity) ? Translated("Shop.Chest.Sure", {std::max(cardsLeft, 1), name})
+                             : Translated("Shop.Chest.NotYet", {name});
 }
 
 void ChestButtonBase::Describe(Description& shopButton) {
@@ -50,7 +71,7 @@ void ChestButtonBase::Setup() {
     chestBoxData->SetupSpecialReward();
     if (_adsButton) ShowPrice(*_adsButton, ShopResourceType::Ads, 0);
     if (_messageText)
-        _messageText->text = Translated("Shop.Chest.Contains", {ListOfRarities(chestBoxData->rarityTypesForName)});
+        _messageText->text = Translated("Shop.Chest.Contains", {ListOfRarities(RaritiesToName(*chestBoxData))});
     ShopButton::Setup();
 }
 
@@ -183,8 +204,8 @@ void SGradeSuppliesChestBoxButton::OpenChestBox(bool isMain, bool isAds) {
         OrderFor(isAds ? ShopResourceType::Ads : ShopResourceType::Gems, isMain ? data->price : data->otherPrice);
     order.rewards = {ShopInfo{chestBoxData->type, amount}};
     order.adPlacement = GameEventManager::_shop_supplies_chest;
-    order.onComplete = {this, [this, amount, isMain, isAds] {
-                            UpdateAmount(amount);
+    order.onComplete = {this, [this, isMain, isAds] {
+                            UpdateCounters();
                             if (isAds) return PurchaseComplete();
                             const std::string pack = Text(isMain ? "mini" : "big", "_supplies_chest_box");
                             StudioHelper::DesignEvent("shop", DesignDimensions{.Key1 = pack});
@@ -192,20 +213,8 @@ void SGradeSuppliesChestBoxButton::OpenChestBox(bool isMain, bool isAds) {
     onClick.Raise(order);
 }
 
-void SGradeSuppliesChestBoxButton::UpdateAmount(int amount) {
-    chestBoxData->UpdateSpecialReward(amount);
-    UpdateCounters();
-    if (!chestBoxData->IsSpecialReward() && !chestBoxData->IsSGradeSupplies()) return;
-    AfterReal(RearmSeconds, [this] {
-        chestBoxData->SetupSpecialReward();
-        UpdateCounters();
-    });
-}
-
 void SGradeSuppliesChestBoxButton::UpdateCounters() {
     const ChestBoxData& chest = *chestBoxData;
-    _specialRewardText->text = Translated("Shop.Chest.Special", {std::max(chest.specialRewardCount.Value(), 0),
-                                                                 GetRarityNameWithColor(chest.specialCardType)});
-    _sGradeSuppliesText->text = Translated("Shop.Chest.SGrade", {std::max(chest.sGradeSuppliesCount.Value(), 0),
-                                                                 GetRarityNameWithColor(chest.sGradeSuppliesCardType)});
+    _specialRewardText->text = CountdownText(chest.specialRewardCount.Value(), chest.specialCardType);
+    _sGradeSuppliesText->text = CountdownText(chest.sGradeSuppliesCount.Value(), chest.sGradeSuppliesCardType);
 }

@@ -65,7 +65,6 @@ private:
     void OnAdsButtonClick() override { OpenChestBox(true, true); }
     void OnOtherButtonClick() { OpenChestBox(false, false); }
     void OpenChestBox(bool isMain, bool isAds);
-    void UpdateAmount(int amount);
     void UpdateCounters();
     std::string AmountText(Vector amount) const;
 

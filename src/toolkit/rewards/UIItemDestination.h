@@ -3,10 +3,10 @@
 
 // Where rewards of one kind fly to: a counter, or the tab that leads to them. Of several, the one that came on screen
 // last counts. Every counter of a currency is one by itself.
-class RewardDestination : public Component {
+class UIItemDestination : public Component {
 public:
     static void Describe(Description& destination);
-    static RewardDestination* Find(SpawnItemType type, bool isSpawnTarget = false);
+    static UIItemDestination* Find(SpawnItemType type, bool isSpawnTarget = false);
     void Pop();  // something has arrived
 
     SpawnItemType type = SpawnItemType::None;
