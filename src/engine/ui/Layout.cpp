@@ -9,7 +9,8 @@ void LayoutGroup::Describe(Description& group) {
 }
 
 void LayoutElement::Describe(Description& element) {
-    element.Fields<&LayoutElement::preferredSize, &LayoutElement::flexibility, &LayoutElement::isModest, &LayoutElement::isIgnored>();
+    element.Fields<&LayoutElement::preferredSize, &LayoutElement::flexibility, &LayoutElement::isModest,
+                   &LayoutElement::isIgnored>();
 }
 
 static Vector Low(const Area& area) { return {area.left, area.bottom}; }
