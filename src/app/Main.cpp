@@ -165,6 +165,7 @@ static void Run(const Options& options) {
     if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title))
         throw std::runtime_error("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and "
                                  "takes pictures of it.");
+    if (const auto* icon = Content::Find<Sprite>("icons/turret")) Display::SetIcon(*icon);
     if (isScript) RunScript(options);
     else Play(options);
 }

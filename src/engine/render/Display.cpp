@@ -63,6 +63,15 @@ bool Display::Open(Kind kind, std::string_view title) {
     return true;
 }
 
+void Display::SetIcon(const Sprite& icon) {
+    if (!screen) return;
+    Sprite::Pixels pixels = icon.Read();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                              pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(screen->window, surface);
+    SDL_FreeSurface(surface);
+}
+
 void Display::Close() {
     if (!screen) return;
     if (screen->renderer) {

@@ -6,6 +6,7 @@ class Display {
 public:
     enum class Kind { Window, Hidden };
     static bool Open(Kind kind, std::string_view title);  // false without a display; throws for a useless one
+    static void SetIcon(const Sprite& icon);
     static void Close();
     static bool IsOpen();
     static inline float renderScale = 1;  // below 1 the window is drawn with fewer pixels and stretched

@@ -53,8 +53,7 @@ void DebugPanel::ShowPage() {
         button.OnClickEvent.RemoveAll();
         button.OnClickEvent.Add<&DebugPanel::OnUse>(this, index++);
         input.Object().SetActive(kind == Kind::Input);
-        input.hint = value;
-        input.SetValue("");
+        input.SetValue(value);
     }
 }
 
