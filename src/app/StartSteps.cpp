@@ -3,6 +3,7 @@
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "lobby/TaskManager.h"
+#include "offline/OfflineSystemManager.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
@@ -49,6 +50,7 @@ static void InitialiseFeatures() {
     AdInterstitialConfig::Load();
     SkillSystemManager::Instance().Init();
     ExperienceOrbManager::Instance().Init();
+    OfflineSystemManager::Instance().Init();
 }
 
 static void InitialiseCollections() {

@@ -19,10 +19,11 @@ using Kept = OfflineSystemData;
 
 constexpr int MostCardKinds = 5;  // in one claim
 
-static const OfflineConst* Constants() { return ConfigManager::GetConfig<OfflineConst>(); }
+void OfflineSystemManager::Init() { _offlineConst = ConfigManager::GetConfig<OfflineConst>(); }
 
 bool OfflineSystemManager::Unlock() const {
-    return Constants() && PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Offline, Constants()->OffLineUnlockChapter);
+    return _offlineConst &&
+           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Offline, _offlineConst->OffLineUnlockChapter);
 }
 
 bool OfflineSystemManager::IsRunning() { return Kept::OverOfflineTime() != 0; }
@@ -32,7 +33,7 @@ bool OfflineSystemManager::CheckIsMaxOrIsNextDay() const {
 }
 
 long long OfflineSystemManager::CapSeconds() const {
-    return std::max(0LL, static_cast<long long>(Constants()->MaximumStandbyTime) * Constants()->StandbyTime);
+    return std::max(0LL, static_cast<long long>(_offlineConst->MaximumStandbyTime) * _offlineConst->StandbyTime);
 }
 
 long long OfflineSystemManager::ElapsedSeconds() const {
@@ -40,8 +41,8 @@ long long OfflineSystemManager::ElapsedSeconds() const {
 }
 
 int OfflineSystemManager::GetOfflineTimeCount() const {
-    if (!Kept::Guide()) return Constants()->UnlockReward;
-    return Constants()->StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / Constants()->StandbyTime) : 0;
+    if (!Kept::Guide()) return _offlineConst->UnlockReward;
+    return _offlineConst->StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / _offlineConst->StandbyTime) : 0;
 }
 
 int OfflineSystemManager::UnbankedCycles() const {
@@ -49,7 +50,7 @@ int OfflineSystemManager::UnbankedCycles() const {
 }
 
 int OfflineSystemManager::GoldOf(int cycles) const {
-    return ToInt(static_cast<float>(SaturatedProduct(cycles, Constants()->StandbyTime)) * Kept::GetGoldPerMinute() /
+    return ToInt(static_cast<float>(SaturatedProduct(cycles, _offlineConst->StandbyTime)) * Kept::GetGoldPerMinute() /
                  60);
 }
 
@@ -108,7 +109,7 @@ static void DealCards(int count, RewardDicts& rewards) {
 
 std::optional<OfflineClaim> OfflineSystemManager::Claim() {
     if (!IsRunning() || GetOfflineTimeCount() <= 0) return {};
-    OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * Constants()->StandbyTime};
+    OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * _offlineConst->StandbyTime};
     auto earned = StatisticsReward(UnbankedCycles());
     std::vector<RewardInfo> flights = RewardTransferData::GetRewardInfos();  // an earlier claim's may still wait
     for (const auto& [kind, amount] : earned) {

@@ -1,6 +1,6 @@
 #include "skills/SelectedSkillsManager.h"
 #include "battle/GameManager.h"
-#include "battle/WaveManager.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
@@ -15,25 +15,25 @@ void SelectedPersistentSkillInfos::Describe(Description& info) {
 }
 
 void SelectedSkillsManager::OnStart() {
-    GameManager::OnWaveEndEvent.Add<&SelectedSkillsManager::OnWaveEnd>(this);
     GameManager::OnGameEndEvent.Add<&SelectedSkillsManager::Forget>(this);
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&SelectedSkillsManager::OnResumeChoice>(this);
     Load();
 }
 
+// The last kill of a wave may bring cards, which are then chosen when the wave is over.
+static void SaveIfBetweenWaves() { GameManager::Instance()->GameplayBattleProgressSaver->ReadyForSavingProgress(); }
+
 void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const SkillDataBase& skill) {
     if (skill.SkillApplyType == SkillApplyType::Persistent)
         _currentWaveSkillToSelectionCount.push_back(skill.UniqueKey);
+    SaveIfBetweenWaves();
 }
 
 void SelectedSkillsManager::StoreCurrentWaveSelectedSkillCount(const AilableSkill& option) {
     const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(option.SkillId);
     if (skill && skill->SkillApplyType == SkillApplyType::Persistent)
         _currentWaveSkillToSelectionCountNew.push_back(option);
-}
-
-void SelectedSkillsManager::OnWaveEnd() {
-    if (!WaveManager::Instance()->IsLastWave()) StoreSelectedSkillCount();
+    SaveIfBetweenWaves();
 }
 
 void SelectedSkillsManager::StoreSelectedSkillCount() {

@@ -9,19 +9,18 @@ struct SelectedPersistentSkillInfos {
     int count = 0;
 };
 
-// Keeps the lasting skills of an unfinished run, as of the end of its last cleared wave, and gives them back when the
-// run is resumed.
+// Keeps the lasting skills of an unfinished run, and gives them back when the run is resumed. They are written together
+// with the run, so a wave that is fought again has paid no card, and one that is behind the player has paid all.
 class SelectedSkillsManager : public SingletonNonpersistent<SelectedSkillsManager> {
 public:
     void StoreCurrentWaveSelectedSkillCount(const class SkillDataBase& skill);
     void StoreCurrentWaveSelectedSkillCount(const AilableSkill& option);
-    void InIt();  // the board of the run stands
+    void InIt();                     // the board of the run stands
+    void StoreSelectedSkillCount();  // the run is being saved
 
 private:
     void OnStart() override;
-    void OnWaveEnd();
     void OnResumeChoice(bool isResumed);
-    void StoreSelectedSkillCount();
     void AddPicks(int uniqueId, int count);
     void ActivatePreviousSelectedSkills();
     void Load();

@@ -506,3 +506,19 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
     CHECK(!shop.Slot(1).PlacableItem());
     CHECK(!shop.Slot(2).PlacableItem());
 }
+
+TEST_CASE("a special unit has four tails, and is no merchant in the last two waves") {
+    TestShop shop;
+    const auto kindsWithWavesLeft = [&shop](int waves) {
+        WaveManager::Instance()->CurrentWaveIndex = WaveManager::Instance()->TotalWaveCount() - waves;
+        std::set<std::string> kinds;
+        for (int draw = 0; draw < 20; ++draw) {
+            const PlacableItem& unit = shop.logic->SpawnSpecialUnit();
+            REQUIRE(unit.Get<UnitCommon>()->GetTailDirections().size() == 4);
+            kinds.emplace(unit.UniqueKey->FileName());
+        }
+        return kinds;
+    };
+    CHECK(kindsWithWavesLeft(3) == std::set<std::string>{"BallBooster", "Medic", "Merchant"});
+    CHECK(kindsWithWavesLeft(2) == std::set<std::string>{"BallBooster", "Medic"});
+}

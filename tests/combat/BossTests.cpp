@@ -228,6 +228,12 @@ TEST_CASE("the golem's shields circle him upright, take hits in his place, and t
     CHECK(field.PassUntil([&] { return field.Harm() > 0; }));
     boss.HittableTarget->Die();
     CHECK(!shields[1]->Get<HittableTarget>()->IsRegistered());
+    field.Pass(1);
+    CHECK(shields[3]->Object().scale.x == doctest::Approx(0));
+    boss.Initialize(2, true);
+    field.Pass(1);
+    CHECK(shields[3]->Object().scale == Vector{1, 1, 1});
+    CHECK(shields[3]->Get<HittableTarget>()->IsRegistered());
 }
 
 TEST_CASE("the ogre leaps onto the place that he has marked, and can't be hurt until he is there") {

@@ -1,6 +1,6 @@
 #include "TestIdle.h"
 #include "battle/DragGuide.h"
-#include "battle/board/BoardSaver.h"
+#include "offline/board/OfflineBattleProgressSaver.h"
 #include "services/sdk/OstrelKit.h"
 
 static std::vector<Cell*> FreeCells() {
@@ -130,4 +130,21 @@ TEST_CASE("equal offers merge, a running board can't be touched, and its offers 
     idle.Tap("Rearrange");
     CHECK(idle.Offer(0));
     CHECK(!idle.Offer(1));
+}
+
+TEST_CASE("a model arrangement, where there is one, is built like a saved board") {
+    TestIdle idle;
+    auto& saver = *Find<OfflineBattleProgressSaver>();
+    saver.LoadGuide();
+    CHECK(!saver.IsPreviousSavedGameAvailable());
+
+    Content::Put(
+        "offline/PlayerGridArrangementData.json",
+        R"({"items": [{"blockType": "Unit", "uniqueId": 1, "tailDirections": ["Left"], "row": 1, "col": 6}]})");
+    saver.LoadGuide();
+    Content::Remove("offline/PlayerGridArrangementData");
+    GridManager::Instance()->GenerateInitialGrid(&saver);
+    idle.Run(1);
+    CHECK(idle.Towers() == 1);
+    CHECK(idle.Rate() > 0);
 }

@@ -3,6 +3,7 @@
 #include "save/documents/CloudStatsData.h"
 #include "services/AdsSelfManager.h"
 #include "services/NoAdGiftBox.h"
+#include "services/OstrelSegment.h"
 #include "services/sdk/OstrelKit.h"
 
 static int Counted(StatEnum counter) { return NakamaManager::GetData<CloudStatsData>().GetStatInt(counter); }
@@ -66,4 +67,11 @@ TEST_CASE("an ad comes by itself only when switched on, and keeps its distance o
     CHECK(AdInterstitialConfig::CanShowAdInterstitial(Moment));
     AdInterstitialConfig::Instance().TriggerOnWaveComplete = false;
     CHECK(!AdInterstitialConfig::CanShowAdInterstitial(Moment));
+}
+
+TEST_CASE("the publisher's groups count chapters from 0 and stages from 1") {
+    const TestGame game({.chapter = 3, .stage = 1});
+    auto parameters = VntSdk::OstrelSegment::GetParameters();
+    CHECK(parameters["chapter_progress"] == "3");
+    CHECK(parameters["stage_progress"] == "2");
 }

@@ -306,6 +306,38 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
     }
 }
 
+TEST_CASE("a card is kept exactly when the wave that brought it is not fought again") {
+    SkillBattle battle;
+    battle.PutTower(1);
+    battle.Fight();
+    const AilableSkill option = battle.Option(118, SkillQualityEnum::Common);
+    WaveManager& waves = *WaveManager::Instance();
+    int wavesBehind = 1;
+    SUBCASE("left in the moment in which the wave ends") {
+        battle.Skills().ChoseSkill(&option);
+        waves.WaveEnd();
+        wavesBehind = 0;
+    }
+    SUBCASE("chosen after the last kill") {
+        battle.EndWave();
+        battle.Run(2);
+        battle.Skills().ChoseSkill(&option);
+        battle.Run(0.1f);
+    }
+    SUBCASE("an ad came between the last wave but one and its end") {
+        battle.Skills().ChoseSkill(&option);
+        waves.CurrentWaveIndex = wavesBehind = waves.TotalWaveCount() - 1;
+        GameManager::Instance()->OnWaveEnd(wavesBehind - 1);
+        battle.Run(2);
+    }
+    battle.Restart();
+    battle.Open("Battle");
+    battle.Tap("ResumeRun");
+    battle.AwaitShop();
+    CHECK(WaveManager::Instance()->CurrentWaveIndex == wavesBehind);
+    CHECK(SkillSystemManager::Instance().GetSkillAddValue(1, 18) == (wavesBehind > 0 ? option.AddValue : 0));
+}
+
 TEST_CASE("chests are drawn by the chapter's weights") {
     TestGame game({.chapter = 3});
     auto& table = *ConfigManager::GetConfig<SuperChestSpawnConfigTable>();

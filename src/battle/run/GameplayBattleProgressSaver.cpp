@@ -11,6 +11,7 @@
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
+#include "skills/SelectedSkillsManager.h"
 #include "store/SaveStore.h"
 
 constexpr int MostSavedBalls = 99;  // far more than shop and skills give
@@ -101,6 +102,7 @@ void GameplayBattleProgressSaver::SaveProgress() {
     if (!GameManager::Instance()->isAllInitializeComplete || GameManager::IsInState(GameState::GameEnd)) return;
     SavePlayerGridArrangement(SavedRun::BoardKey);
     ReadyForSavePlayerSessionData();
+    GameManager::Instance()->SelectedSkillsManager->StoreSelectedSkillCount();
 }
 
 void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {

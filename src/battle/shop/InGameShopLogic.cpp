@@ -18,7 +18,10 @@
 #include "units/data/UnitData.h"
 #include <algorithm>
 
-void InGameShopLogic::Describe(Description& logic) { logic.Fields<&InGameShopLogic::_bouncerDataContainer>(); }
+void InGameShopLogic::Describe(Description& logic) {
+    logic.Fields<&InGameShopLogic::_bouncerDataContainer, &InGameShopLogic::_specialUnitDataContainer,
+                 &InGameShopLogic::_merchantPlacableItem>();
+}
 
 void InGameShopLogic::OnStart() {
     _allEquipedUnitDataList = UnitDataManager::Instance()->GetEquipedUnitDataList();
@@ -221,6 +224,15 @@ PlacableItem& InGameShopLogic::SpawnPlaceableItem(const Template<PlacableItem>& 
 
 PlacableItem& InGameShopLogic::SpawnUnit(const UnitData& unit, Direction tail, int mergeLevel) {
     return SpawnPlaceableItem(unit.UnitPrefab.As<PlacableItem>(), {tail}, mergeLevel);
+}
+
+// In the last two waves a merchant would come too late to pay.
+PlacableItem& InGameShopLogic::SpawnSpecialUnit() {
+    const WaveManager& waves = *WaveManager::Instance();
+    std::vector<Template<PlacableItem>> kinds = _specialUnitDataContainer->PlacableItemList;
+    const auto isMerchant = [this](const auto& kind) { return kind->UniqueKey == _merchantPlacableItem->UniqueKey; };
+    if (waves.CurrentWaveIndex >= waves.TotalWaveCount() - 2) std::erase_if(kinds, isMerchant);
+    return SpawnPlaceableItem(VNTExtension::GetRandom(kinds), {std::begin(SideDirections), std::end(SideDirections)});
 }
 
 void InGameShopLogic::OnPlaceItem(PlacableItem& item) {

@@ -23,6 +23,7 @@ public:
     PlacableItem& SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails = {},
                                      int mergeLevel = 1);
     PlacableItem& SpawnUnit(const UnitData& unit, Direction tail, int mergeLevel = 1);
+    PlacableItem& SpawnSpecialUnit();  // any one, with all four tails; no roll asks for it
 
     UnitData* GetUnit(int id) const;  // of the deck, by its key; or none
     const Template<PlacableItem>* GetBouncer(int id) const;
@@ -53,6 +54,8 @@ private:
     int RemainingOptions() const { return OptionCount - static_cast<int>(_currentOptionList.size()); }
 
     Ref<PlacableDataContainer> _bouncerDataContainer;  // one for each diagonal
+    Ref<PlacableDataContainer> _specialUnitDataContainer;
+    Template<PlacableItem> _merchantPlacableItem;  // one of them
     InGameShopBouncerManager _bouncers;
     // Of this level, as long as they haven't been offered.
     std::vector<PredefinedCellblockInfo> _predefinedItemInfoList;

@@ -90,6 +90,7 @@ void UIOptionPanel::OnFight() {
 void UIOptionPanel::OnPointerDownFightButton() {
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || DPSManager::Instance()->TotalDPS > 0) return;
+    if (GameplayTutorialManager::IsLeading()) return;  // its sentence stands there, and says what to do
     const bool isStuck = GridManager::Instance()->AllPlacedUnitList.empty() && !HasEnoughCoinForReRoll();
     toasts->ShowToast(isStuck ? Translated("toast.zero.dps.stuck") : Translated("toast.zero.dps.prompt"), 3);
 }

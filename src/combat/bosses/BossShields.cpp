@@ -2,10 +2,18 @@
 #include "assets/Template.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/Damagable.h"
+#include "combat/HittableTarget.h"
+#include "combat/enemies/EnemyEntity.h"
+
+void BossShieldEntity::OnOwnerDeath() { Get<HittableTarget>()->Unregister(); }
 
 void BossShieldHolder::Describe(Description& holder) {
     holder.Required<&BossShieldHolder::_shields>();
     holder.Operations<&BossShieldHolder::ShowShields, &BossShieldHolder::HideShields>();
+}
+
+void BossShieldHolder::OnWake() {
+    Object().GetInParents<EnemyEntity>()->OnDeathEvent.Add<&BossShieldHolder::HideShields>(this);
 }
 
 void BossShieldHolder::ShowShields() {

@@ -8,9 +8,10 @@ public:
 
 private:
     void OnLateFrame() override { Object().SetWorldRotation({}); }
+    void OnOwnerDeath() override;  // it stops no more shots, and stays until its holder has hidden it
 };
 
-// Lets a boss's shields appear, and vanish, one after another.
+// Lets a boss's shields appear one after another, and vanish so when he falls.
 class BossShieldHolder : public Component {
 public:
     static void Describe(Description& holder);
@@ -18,6 +19,7 @@ public:
     void HideShields() { ScaleShields(0); }
 
 private:
+    void OnWake() override;
     void ScaleShields(float size);
 
     std::vector<Ref<BossShieldEntity>> _shields;

@@ -10,12 +10,12 @@ public:
 
 protected:
     void OnWake() override;
+    virtual void OnOwnerDeath() { Object().SetActive(false); }
 
 private:
     void OnInitialize();
     void OnTakeDamage();
     void OnDeath();
-    void OnOwnerDeath() { Object().SetActive(false); }
 
     Ref<class EnemyEntity> _owner;
     float _shieldHealthMultiplier = 3;  // of its owner's full health

@@ -96,5 +96,5 @@ struct OfflineConst : ConfigConst<OfflineConst> {
     int MaximumStandbyTime = 0;    // the most cycles that are paid at once
     int OffLineUnlockChapter = 0;  // while player levels are off
     int StandbyTime = 0;           // seconds of a cycle
-    int UnlockReward = 0;          // cycles paid before the tutorial is done
+    int UnlockReward = 0;          // cycles that beckon before the first visit; never paid
 };

@@ -4,10 +4,27 @@
 #include "store/SaveStore.h"
 
 constexpr const char* IdleBoardKey = "OfflinePlayerGridArrangementDataKey";
+constexpr const char* GuideBoardPath = "offline/PlayerGridArrangementData";
+
+namespace {
+struct PlayerGridArrangementListDTO {
+    static void Describe(Description& list) { list.Fields<&PlayerGridArrangementListDTO::items>(); }
+    std::vector<PlayerGridArrangementData> items;
+};
+}
 
 // Without a run, a board could never be claimed.
 void OfflineBattleProgressSaver::Load() {
     _isPreviousSaveGameAvailable = OfflineSystemManager::IsRunning() && LoadBoard(IdleBoardKey);
+}
+
+void OfflineBattleProgressSaver::LoadGuide() {
+    if (!Content::Has(GuideBoardPath)) return;
+    PlayerGridArrangementListDTO guide;
+    Reading reading;
+    ReadValue(guide, Content::Read(GuideBoardPath), reading);
+    std::ranges::move(guide.items, std::back_inserter(_playerGridArrangementDatas));
+    _isPreviousSaveGameAvailable = true;
 }
 
 void OfflineBattleProgressSaver::Save() {

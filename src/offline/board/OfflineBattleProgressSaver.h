@@ -8,6 +8,7 @@ public:
 
     bool IsPreviousSavedGameAvailable() const override { return _isPreviousSaveGameAvailable; }
     void Load();
+    void LoadGuide();  // adds the model arrangement, if the game comes with one
     void Save();
     void DeleteSave();
 

@@ -46,7 +46,9 @@ void ShowAd(const OstrelKit::Answer& onComplete, bool isRewarded, const std::str
     Tween::Delay(*publisher.ad, AdSeconds, [&publisher, onComplete, speed, ad] {
         if (Time::Scale() == 0) Time::SetScale(speed);
         Destroy(*std::exchange(publisher.ad, nullptr));
-        OstrelAnalytics::Instance().OnClosed.Raise(ad);
+        OstrelAnalytics::Ad closed = ad;
+        if (ad.isRewarded) closed.hasRewarded = publisher.ads.isCompleted;
+        OstrelAnalytics::Instance().OnClosed.Raise(closed);
         onComplete(publisher.ads.isCompleted);
     }).InRealTime();
 }

@@ -2,7 +2,7 @@
 #include "toolkit/studio/StudioHelper.h"
 
 // The publisher's services. These are a stand-in of our own: always there, also offline. Remote values come from
-// content/services/RemoteValues.json if there is one: {"DoubleSpeed": {"ShowDoubleSpeed": true}}. A short screen takes
+// content/services/RemoteValues.json if there is one: {"DoubleSpeed": {"DoubleSpeed": true}}. A short screen takes
 // the place of every ad, and what analytics would learn goes to analytics.jsonl in the data folder and nowhere else.
 struct OstrelKit {
     using Answer = std::function<void(bool isSuccess)>;  // called once

@@ -40,6 +40,10 @@ void AdsSystem::RewardedVideoButtonShown(const std::string& placement) {
     if (OstrelKit::IsInitialised()) OstrelKit::OnRewardedVideoButtonShown(placement);
 }
 
+void AnalyticsManager::Describe(Description& analytics) {
+    analytics.Operations<&AnalyticsManager::LevelStart, &AnalyticsManager::CustomEvent>();
+}
+
 void AnalyticsManager::OnStart() { OstrelKit::SubscribeOnInitFinishedEvent<&AnalyticsManager::OnOstrelInit>(this); }
 
 void AnalyticsManager::OnOstrelInit() {

@@ -30,6 +30,10 @@ private:
 // are up. What comes earlier is lost.
 class AnalyticsManager : public Component {
 public:
+    static void Describe(Description& analytics);
+    // For trying the way to the publisher out.
+    void LevelStart() { StudioHelper::LevelStart({.level = "1"}); }
+    void CustomEvent() { StudioHelper::DesignEvent("testEvent", std::string()); }
     static std::string ToUnderscoreCase(std::string_view name);  // "LevelStart" is "level_start"
 
 private:

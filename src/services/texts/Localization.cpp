@@ -102,6 +102,10 @@ std::vector<std::string> Localization::TranslationKeys() {
     return IsValid() ? Words::Instance().set->keys : std::vector<std::string>{};
 }
 
+void Localization::UpdateRightToLeft(Label& label) {
+    label.align = IsRightToLeftLanguage() ? Align::Right : Align::Left;
+}
+
 bool Localization::IsValid() { return Words::Instance().set.has_value(); }
 
 std::string LocalizationLanguageCode::SystemLanguageToLanguageCode(std::string_view deviceLanguage) {

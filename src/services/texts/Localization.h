@@ -1,6 +1,8 @@
 #pragma once
 #include "base/Event.h"
 
+class Label;
+
 namespace Ostrel::Distribution {
 
 // The words of the game in the player's language. Features ask by Translated(), labels by their textKey.
@@ -19,6 +21,7 @@ struct Localization {
     static std::vector<std::string> TranslationKeys();
     static bool IsValid();  // there are texts
     static bool IsRightToLeftLanguage() { return LanguageCode() == "HE"; }
+    static void UpdateRightToLeft(Label& label);  // its lines begin at the side from which the language is read
 
     static inline Event<> languageChanged;  // for texts that code puts together
 };
