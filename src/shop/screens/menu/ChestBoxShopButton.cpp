@@ -20,9 +20,8 @@ constexpr int FirstChapterWithoutFreeChest = 2;
 constexpr float ChestButtonWidth = 270, FreeChestButtonWidth = 400;
 
 static std::string GetRarityNameWithColor(RarityType rarity) {
-    std::string name = RarityData::GetNameWithColor(rarity);
-    if (const size_t blank = name.find("> "); blank != std::string::npos) name.erase(blank + 1, 1);
-    return name;
+    const std::string name = Translated(Text("Lobby.UnitTab.Rarity.", Printed(rarity)));
+    return Text("<color=", RarityData::GetColor(rarity).WithAlpha(1).ToText(), ">", name, "</color>");
 }
 
 static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
