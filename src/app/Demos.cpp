@@ -1,6 +1,8 @@
 #include "app/Demos.h"
 #include "base/Numbers.h"
 #include "input/Pointer.h"
+#include "skills/SkillChoiceManager.h"
+#include "skills/views/SkillChoseBox.h"
 #include "toolkit/motion/KTweens.h"
 #include "toolkit/screen/UIFocus.h"
 
@@ -59,4 +61,11 @@ void UIFocusDemo::OnFrame() {
     _currentIndex = (_currentIndex + 1) % _rects.size();
     const bool isLast = _currentIndex + 1 == _rects.size();
     _focus->ShowUIFocus(*_rects[_currentIndex], {.type = isLast ? UIFocusType::Radial : UIFocusType::Rectangular});
+}
+
+void DemoCardChoiceSystem::Describe(Description& demo) { demo.Operations<&DemoCardChoiceSystem::StartChoosing>(); }
+
+void DemoCardChoiceSystem::StartChoosing() {
+    SkillChoseBox* box = SkillChoseBox::Instance();
+    if (box && !box->IsOpen()) box->StartChoosing(SkillChoiceManager::Instance()->SkillConfig->SkillDataList);
 }

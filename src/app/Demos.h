@@ -64,3 +64,10 @@ private:
     Ref<class UIFocus> _focus;
     size_t _currentIndex = 0;
 };
+
+// Lays the first skills of the set out as plain cards, without any draw. It needs a battle.
+class DemoCardChoiceSystem : public Component {
+public:
+    static void Describe(Description& demo);
+    void StartChoosing();
+};

@@ -42,6 +42,7 @@ void RegisterGame() {
     Content::Register<CommonSceneManager>();
     Content::Register<Demo_KSpriteRendererTween>();
     Content::Register<Demo_KTransformTween>();
+    Content::Register<DemoCardChoiceSystem>();
     Content::Register<DemoKTimer>();
     Content::Register<KitShowcase>();
     Content::Register<UIFocusDemo>();

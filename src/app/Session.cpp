@@ -1,10 +1,13 @@
 #include "app/Session.h"
 #include "app/Game.h"
 #include "base/Random.h"
+#include "config/tables/UnitTables.h"
 #include "core/SceneLoader.h"
 #include "net/Http.h"
 #include "save/backend/session/NakamaEnvironment.h"
 #include "save/backend/sync/NakamaStorage.h"
+#include "save/documents/CloudCommanderData.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "scene/Background.h"
 #include "services/texts/Localization.h"
 #include "skills/screens/CommanderUnlockRoot.h"
@@ -13,7 +16,23 @@
 #include <filesystem>
 #include <thread>
 
+// Those whom the player's level has brought. The game hasn't loaded its tables yet.
+static std::string SettledCommanders(const Opening& opening) {
+    CloudPlayerLevelData player;
+    if (const auto saved = opening.save.find("CloudPlayerLevelData"); saved != opening.save.end())
+        ReadJson(player, saved->second, saved->first);
+    OpenContent();
+    CommanderConfigTable table;
+    if (std::string text; Content::ReadFile(table.File(), text)) table.ParseConfigure(text);
+
+    CloudCommanderData commanders;
+    for (const CommanderConfig& row : table.Rows())
+        commanders.CommanderList[row.Id] = {.Level = row.StartingLevel, .IsUnlock = row.UnlockLevel <= player.Level};
+    return WriteJson(commanders);
+}
+
 static void SettleIn(Opening& opening) {
+    opening.save.emplace("CloudCommanderData", SettledCommanders(opening));
     for (const char* feature : {"Fund", "Offline", "Artifact", "ChestPity", "BattlePass", "NewbieSevenDay"})
         opening.preferences.emplace(Text("ui lock id", feature), 1);
     for (const int commander : {1, 2, 3})

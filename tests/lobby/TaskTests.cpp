@@ -186,6 +186,14 @@ TEST_CASE("the event's tasks gather before their day, open at midnight, and go w
     CHECK_FALSE(NewbieSevenDayManager::IsActive());
 }
 
+TEST_CASE("the event shows as soon as its time runs") {
+    TestGame game({.chapter = 1, .preferences = {{"ui lock idNewbieSevenDay", 0}}});
+    REQUIRE(NewbieSevenDayManager::IsActive());
+    game.Tap("Tap to continue");
+    game.Tap("SevenDays");
+    CHECK(game.Shows("Day 1"));
+}
+
 TEST_CASE("the daily gift is credited exactly once") {
     TestGame game({.chapter = 2, .save = {{"CloudDailyLoginRewardData", R"({"daily_r_d": "2027-01-01T00:00:00Z"})"}}});
     CHECK_FALSE(game.Shows("Welcome back! There will be another one tomorrow.", 0.5f));

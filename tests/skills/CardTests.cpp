@@ -1,9 +1,13 @@
 #include "SkillBattle.h"
+#include "app/ProvingGround.h"
 #include "battle/CoinManager.h"
+#include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"
 #include "battle/shop/LuckSystem.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "units/MergableItem.h"
+#include "units/towers/AircraftFactory.h"
+#include "units/towers/EnergyStorageTurret.h"
 
 namespace {
 constexpr int Bomb = 2;
@@ -14,6 +18,114 @@ float PercentOf(const std::function<bool()>& succeeds) {
     for (int i = 0; i < 1000; ++i) count += succeeds();
     return static_cast<float>(count) / 10;
 }
+
+struct Promise {
+    int skill;
+    const char* words;  // of its card
+    std::function<double()> measure;
+    double change, tolerance = 0.01;
+};
+constexpr size_t PromisesOfDeeds = 9;  // they have a battle of their own, which no other card disturbs
+
+void CheckPromise(SkillBattle& battle, const Promise& promise) {
+    CAPTURE(promise.skill);
+    CHECK(WithoutTags(battle.Skill(promise.skill).GetDescription()).find(promise.words) != std::string::npos);
+    const double before = promise.measure();
+    battle.Take(promise.skill);
+    battle.Run(2);  // lights and coins arrive
+    const double change = promise.measure() - before;
+    CAPTURE(change);
+    CHECK(std::abs(change - promise.change) <= promise.tolerance);
+}
+
+// Does things in a battle and sees what comes of them. Its towers stand beside the board, where no ball charges them.
+struct Deeds : SkillBattle {
+    Deeds() : SkillBattle(System::Plain) { RunValues::Current().CritChancePercenet.SetValue(0); }
+
+    template <class Shot> std::vector<Ref<Shot>> Flying() { return GetWorld().Root().GetAllInChildren<Shot>(); }
+    float SecondsUntil(const std::function<bool()>& hasCome) {
+        const double start = Time::Real();
+        REQUIRE(RunUntil(hasCome, 10));
+        return static_cast<float>(Time::Real() - start);
+    }
+    UnitBase& FullTower(std::string_view kind) {
+        UnitBase& tower = ProvingGround::Buy(kind);
+        while (!tower.IsReady() && Flying<Aircraft>().empty()) tower.OnPassthrough(ball);
+        return tower;
+    }
+    EnemyEntity& PutDummy() {
+        EnemyEntity& enemy = PutEnemy({0, 7});
+        enemy.Movable->StopMoving();
+        return enemy;
+    }
+
+    int CoinsOfAMerge() {
+        const int before = CoinManager::Instance()->CurrentCoinAmount();
+        ProvingGround::Merge(*PutTower(Bomb).UnitBase);
+        Run(2);
+        return CoinManager::Instance()->CurrentCoinAmount() - before;
+    }
+    float ExperienceOfAKill() {
+        SkillTimerManager& bar = *SkillTimerManager::Instance();
+        const float before = bar.CurrentExp();
+        bar.SetEnabled(true);
+        Kill(1);
+        bar.SetEnabled(false);
+        return bar.CurrentExp() - before;
+    }
+    float HealingOfAThousandHits() {
+        EnemyEntity& enemy = PutDummy();
+        Wall().SetCurrentHealthByForce(10);
+        for (int hits = 0; hits < 1000; ++hits) enemy.HittableTarget->ReceiveHit({.damage = 1});
+        enemy.RemoveEnemy();
+        Run(2);
+        return Wall().CurrentHealth() - 10;
+    }
+
+    struct RocketShot {
+        float criticalPercent, seconds, damageFactor;
+    };
+    RocketShot FireRocket() {  // with one ball in it
+        EnemyEntity& enemy = PutDummy();
+        UnitBase& tower = FullTower("EnergyStorageTurret");
+        tower.OnPassthrough(ball);
+        const Rocket& rocket = *Flying<Rocket>().at(0);
+        const RocketShot shot{.criticalPercent = PercentOf([&] { return rocket.IsCritical(); }),
+                              .seconds = SecondsUntil([&] { return Lost(enemy) > 0; }),
+                              .damageFactor = Lost(enemy) / tower.Damage()};
+        Clear(tower, enemy);
+        return shot;
+    }
+
+    struct Ring {
+        size_t bullets;
+        float criticalPercent, secondsToNext;
+    };
+    Ring FireRing() {
+        EnemyEntity& enemy = PutDummy();
+        UnitBase& tower = FullTower("AircraftFactory");
+        size_t flying = 0;
+        const auto hasFired = [&] {
+            const size_t before = std::exchange(flying, Flying<AircraftBullet>().size());
+            return flying > before;
+        };
+        SecondsUntil(hasFired);
+        const AircraftBullet& bullet = *Flying<AircraftBullet>().at(0);
+        const Ring ring{.bullets = flying,
+                        .criticalPercent = PercentOf([&] { return bullet.IsCritical(); }),
+                        .secondsToNext = SecondsUntil(hasFired)};
+        Clear(tower, enemy);
+        return ring;
+    }
+
+    void Clear(UnitBase& tower, EnemyEntity& enemy) {
+        enemy.RemoveEnemy();
+        Run(3.5f);  // all shots are back in their pools
+        ProvingGround::Sell(tower);
+    }
+
+    Ball& ball = GetWorld().Root().AddChild("Ball").Add<Ball>();
+};
 
 Opening WithCommander() {
     return {.chapter = 3,
@@ -30,7 +142,6 @@ TEST_CASE("every card does what its text promises") {
         Template<PlacableItem>(Content::Get<TemplateFile>("battle/BouncerLeftUp")));
     battle.Place(bouncer);
     SkillChoiceManager& skills = battle.Skills();
-    const RunValues& run = RunValues::Current();
 
     const float baseDamage = tower.UnitBase->GetDamage(1);
     const auto damagePercent = [&] { return 100 * tower.UnitBase->GetDamage(1) / baseDamage; };
@@ -65,12 +176,6 @@ TEST_CASE("every card does what its text promises") {
         return battle.Wall().CurrentHealth() - before;
     };
 
-    struct Promise {
-        int skill;
-        const char* words;  // of its card
-        std::function<double()> measure;
-        double change, tolerance = 0.01;
-    };
     const Promise promises[]{
         {6, "An obstacle", obstacles, -1},
         {1, "1 more ball", [] { return GridManager::Instance()->BallCount; }, 1},
@@ -121,32 +226,16 @@ TEST_CASE("every card does what its text promises") {
          },
          8, 3},
         {23, "10 s", [&] { return battle.Wall().IsShieldActive(); }, 1},
-        {3, "+3%", [&] { return run.LifeStealChancePercent; }, 3},
         {26, "30 coins", [] { return CoinManager::Instance()->CurrentCoinAmount(); }, 30},
-        {15, "3 coins", [&] { return run.MergeBonus; }, 3},
-        {27, "+20%", [&] { return 100 * run.ExpAddValue; }, 20},
         {25, "2 times", [] { return GameplayCommanderManager::Instance()->AllowPerWave; }, 1},
-        {28, "+12%", [&] { return run.EnergyStorage_CriticalHitChance; }, 12},
-        {29, "one step", [&] { return run.EnergyStorage_FillCount; }, 1},
-        {30, "1 s", [&] { return run.EnergyStorage_FillTimes; }, 1},
-        {34, "0.2 s", [&] { return run.Aircraft_SpeedAddValue; }, 0.2},
-        {35, "+12%", [&] { return run.Aircraft_CriticalHitChance; }, 12},
-        {36, "+1", [&] { return run.Aircraft_BulletCountAddValue; }, 1},
     };
-    CHECK(std::size(promises) == skills.SkillConfig->SkillDataList.size());
+    CHECK(std::size(promises) + PromisesOfDeeds == skills.SkillConfig->SkillDataList.size());
     for (const Promise& promise : promises) {
-        CAPTURE(promise.skill);
-        CHECK(WithoutTags(battle.Skill(promise.skill).GetDescription()).find(promise.words) != std::string::npos);
         if (&promise == &promises[1]) {  // not before: in a wave the balls break obstacles, too
             battle.Fight();
             battle.Wall().SetCurrentHealthByForce(40);
         }
-        const double before = promise.measure();
-        battle.Take(promise.skill);
-        battle.Run(2);  // lights and coins arrive
-        const double change = promise.measure() - before;
-        CAPTURE(change);
-        CHECK(std::abs(change - promise.change) <= promise.tolerance);
+        CheckPromise(battle, promise);
     }
 
     // The prices of the bargains, and the end of the last stand.
@@ -154,6 +243,26 @@ TEST_CASE("every card does what its text promises") {
     battle.EndWave();
     CHECK(skills.GetDamageMultiplier(&tower) == Approx(1.1 - 0.1));
     CHECK(wallHealsIn(9) == 0);
+}
+
+TEST_CASE("cards keep what they promise of merges, kills, hits, rockets and planes") {
+    Deeds battle;
+    const Promise promises[]{
+        {15, "3 coins", [&] { return battle.CoinsOfAMerge(); }, 3},
+        {27, "+20%", [&] { return 100 * battle.ExperienceOfAKill(); }, 20},
+        {3, "+3%", [&] { return battle.HealingOfAThousandHits() / 10; }, 3, 1.5},
+        {29, "one step", [&] { return battle.FireRocket().damageFactor; }, 0.2},
+        {30, "1 s", [&] { return battle.FireRocket().seconds; }, 1, 0.05},
+        {28, "+12%", [&] { return battle.FireRocket().criticalPercent; }, 12, 3},
+        {36, "+1", [&] { return battle.FireRing().bullets; }, 1},
+        {34, "0.2 s", [&] { return battle.FireRing().secondsToNext; }, -0.2, 0.05},
+        {35, "+12%", [&] { return battle.FireRing().criticalPercent; }, 12, 3},
+    };
+    CHECK(std::size(promises) == PromisesOfDeeds);
+    for (const Promise& promise : promises) {
+        if (&promise == &promises[1]) battle.Fight();  // not before: in a wave the balls earn coins, too
+        CheckPromise(battle, promise);
+    }
 }
 
 TEST_CASE("a tower's card changes that kind alone, and every such card changes something") {

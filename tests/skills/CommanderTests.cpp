@@ -64,6 +64,13 @@ TEST_CASE("an older version's commanders are taken over once, merged with those 
     CHECK(!SaveStore::Exists("CommanderSaveDataKey"));
 }
 
+TEST_CASE("a save that knows no commanders gets those of its chapter, whatever its level") {
+    TestGame game({.chapter = 4, .isNewcomer = true});
+    CHECK(Commanders::IsCommanderUnlock(Wren));
+    CHECK(Commanders::IsCommanderUnlock(Bram));
+    CHECK(!Commanders::IsCommanderUnlock(Tilly));
+}
+
 TEST_CASE("a level is paid with cards and gold, or not at all") {
     const struct {
         int level, cards, gold, levelAfter, cardsAfter, goldAfter;

@@ -1,5 +1,6 @@
 #include "SkillBattle.h"
 #include "app/AutoPlayer.h"
+#include "app/Demos.h"
 #include "battle/shop/UIRevive.h"
 #include "services/sdk/OstrelKit.h"
 #include "skills/commanders/GameplayCommanderManager.h"
@@ -201,6 +202,14 @@ TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither 
     stranger.SkillId = 999;
     pool.Build({stranger, battle.Skill(9), battle.Skill(37)});
     CHECK(pool.AvailableSkillForThisRun.size() == 1);
+}
+
+TEST_CASE("the demonstration's cards can be taken like any others") {
+    SkillBattle battle(System::Plain);
+    battle.GetWorld().Root().AddChild("Demo").Add<DemoCardChoiceSystem>().StartChoosing();
+    battle.TapCard(1);
+    CHECK(battle.Skills().SkillConfig->SkillDataList[1]->CurrentStack == 1);
+    CHECK(battle.IsFree());
 }
 
 TEST_CASE("the first chapter teaches with its own cards") {

@@ -218,3 +218,20 @@ TEST_CASE("a unit's damage a second follows from the balls' way past its tails")
     CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 3 * 10 * 3));
     CHECK(readout.GetDpsByMergeLevel(2) == doctest::Approx(15 * 2.3));
 }
+
+TEST_CASE("the board's damage a second grows with the balls' speed, and no more than that") {
+    Battlefield battle;
+    battle.Place("PatientUnit", 2, 1, {Right});
+    battle.board->BallCount = 1;
+    const auto rateWith = [&](float extraSpeed) {
+        RunValues::Current().BallExtraSpeed = extraSpeed;
+        battle.board->OnGridUpdate();
+        battle.Run(0.5f);
+        return DPSManager::Instance()->TotalDPS;
+    };
+    const float plain = rateWith(0);
+    REQUIRE(plain > 0);
+    CHECK(rateWith(1) > plain);
+    CHECK(rateWith(1) < 1.5f * plain);
+    CHECK(rateWith(-1) > 0);
+}

@@ -109,12 +109,13 @@ float DPSManager::LoopsPerSecond() const {
     return BallPathInfoList.empty() ? 0 : 1 / BallPathInfoList.back().TotalMoveTime;
 }
 
+// What skills add to the balls' speed is in the time of a lap already.
 void DPSManager::CalculateTotalDPS() {
     float sum = 0;
     for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
         if (unit.UnitDPS) sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond());
     if (GridManager::IsBallBoostActive) sum *= 2;
-    Show(sum + sum * RunValues::Current().BallExtraSpeed, TextKey("Gameplay.DamageRate"));
+    Show(sum, TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {

@@ -50,13 +50,15 @@ void CloudCommanderData::UpdateLocalData() {
     SaveStore::Delete(commanderSaveDataKey);
 }
 
+// By the chapter, also where levels bring them: a player from before there were levels has earned his commanders.
 void CloudCommanderData::InitCommanderTable() {
     const auto* table = ConfigManager::GetConfig<CommanderConfigTable>();
     if (!table) return;
+    const int chapter = NakamaManager::GetData<CloudChapterData>().ChapterIndex;
     for (const CommanderConfig& row : table->Rows())
         if (!CommanderList.Has(row.Id))
             CommanderList[row.Id] = {.Level = row.StartingLevel,
-                                     .IsUnlock = row.UnlockGemCost == 0 && IsUnlockConditionMet(row)};
+                                     .IsUnlock = row.UnlockGemCost == 0 && row.UnlockChapter <= chapter};
 }
 
 bool CloudCommanderData::IsUnlockConditionMet(const CommanderConfig& row) {

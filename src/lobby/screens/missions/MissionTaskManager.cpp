@@ -21,7 +21,8 @@ struct MissionVisit : Singleton<MissionVisit> {
 
 void MissionTaskManager::Describe(Description& manager) {
     manager.Required<&MissionTaskManager::missionTaskSystem>();
-    manager.Fields<&MissionTaskManager::missionTaskPaneUI, &MissionTaskManager::lobbyButtonUI>();
+    manager.Fields<&MissionTaskManager::missionTaskPaneUI, &MissionTaskManager::lobbyButtonUI,
+                   &MissionTaskManager::_currentTaskLine>();
 }
 
 void MissionTaskManager::OnStart() {
@@ -30,13 +31,16 @@ void MissionTaskManager::OnStart() {
         missionTaskPaneUI->OnModeSelectEvent.Add<&MissionTaskManager::SetupMissionTaskPane>(this);
         missionTaskPaneUI->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
     }
+    if (_currentTaskLine) _currentTaskLine->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
     missionTaskSystem->LoadData();
+    ShowCurrentDailyTask();
     if (!std::exchange(MissionVisit::Instance().isNewLogIn, true)) TaskComplete(MissionTaskType::Game_Open, 1, true);
 }
 
 void MissionTaskManager::TaskComplete(MissionTaskType type, int progress, bool isDataSave) {
     missionTaskSystem->TaskComplete(type, progress);
     AlertCheck();
+    ShowCurrentDailyTask();
     if (isDataSave) missionTaskSystem->SaveData();
 }
 
@@ -49,12 +53,23 @@ MissionTaskInfo* MissionTaskManager::CurrentDailyTask() const {
     return daily ? daily->CurrentTaskInfo() : nullptr;
 }
 
+void MissionTaskManager::ShowCurrentDailyTask() {
+    if (!_currentTaskLine) return;
+    const MissionTaskInfo* task = CurrentDailyTask();
+    _currentTaskLine->SetActive(task);
+    if (!task) return;
+    const MissionTaskData& daily = *missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
+    _currentTaskLine->SetupInfo(*task, daily.MissionTaskIndex(), static_cast<int>(daily.activeTaskInfos.size()),
+                                missionTaskSystem->GetTaskMessage(task->type));
+}
+
 void MissionTaskManager::GamePlayTaskComplete(MissionTaskType type, int progress) {
     CountUp(gameplayTaskInfos[type], progress);
     MissionTaskInfo* task = CurrentDailyTask();
     if (!task || task->type != type || task->IsComplete) return;
     if (!_dailyProgressBeforeGame) _dailyProgressBeforeGame = task->progress;
     task->AddProgress(progress);
+    ShowCurrentDailyTask();
 }
 
 void MissionTaskManager::GameEndUpdate() {
@@ -93,6 +108,7 @@ void MissionTaskManager::OnRewardCollect(MissionTaskMode mode, MissionTaskType t
         if (task == CurrentDailyTask() && task->CanCollect()) _dailyProgressBeforeGame.reset();
         data->RewardCollect(*task);
     }
+    ShowCurrentDailyTask();
     SetupMissionTaskPane(mode);
 }
 

@@ -26,11 +26,13 @@ private:
     void OnStart() override;
     void SetupMissionTaskPane(MissionTaskMode mode);
     void AlertCheck();
+    void ShowCurrentDailyTask();
     MissionTaskInfo* CurrentDailyTask() const;
 
     Ref<class MissionTaskSystem> missionTaskSystem;
     Ref<class MissionTaskPanelUI> missionTaskPaneUI;
     Ref<class Button> lobbyButtonUI;
+    Ref<class MissionTaskInfoUI> _currentTaskLine;
     Dictionary<MissionTaskType, int> gameplayTaskInfos;
     std::optional<int> _dailyProgressBeforeGame;
 };
