@@ -193,10 +193,9 @@ static bool ReportBattle() {
         {"    the slowest frames but 1 %", frame.slow, 2},
         {"all kinds at level 20, ms a frame", allKinds.mean, 1},
         {"    the slowest frames but 1 %", allKinds.slow, 2},
-        // A pool still grows by a few when more is out at once than ever before; a leak would be many times that.
-        {"from wave 10 to 100: objects, %", growth.objects, 5},
-        {"    handlers, %", growth.handlers, 5},
-        {"    memory, %", growth.memory, 5},
+        {"from wave 10 to 100: objects, %", growth.objects, 0},
+        {"    handlers, %", growth.handlers, 0},
+        {"    memory, %", growth.memory, 0},
         {"an early stage, ms a second of play", MillisecondsASecondOfPlay(), 10},
         {"the lobby, ms a frame", lobby.frame, 0.5},
         {"the slowest of its screens to open, ms", lobby.slowestOpening, 16},

@@ -239,14 +239,30 @@ static int ValueFor(const ChestBoxData& chest, std::pair<int, int> values) {
     return chest.type == ShopResourceType::NormalChestBox ? values.first : values.second;
 }
 
+static float MeanRarity(const RarityChanceData& pool) {
+    int weights = 0, weighted = 0;
+    for (const auto& [rarity, weight] : pool.chanceInfos) {
+        weights += weight;
+        weighted += weight * static_cast<int>(rarity);
+    }
+    return weights > 0 ? static_cast<float>(weighted) / static_cast<float>(weights) : 0;
+}
+
+static const RarityChanceData& PoolOr(int poolId, const RarityChanceData& otherwise) {
+    const ChestpoolConfig* row = ConfigManager::GetConfig<ChestpoolConfigTable>()->GetRowData(poolId);
+    return row ? row->Pool : otherwise;
+}
+
+// All the dearer chests share one pool of the artifact's: one that is richer by itself keeps its own.
 RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
     const ArtifactConst& constants = *ConfigManager::GetConfig<ArtifactConst>();
-    const ChestpoolConfigTable& pools = *ConfigManager::GetConfig<ChestpoolConfigTable>();
-    const std::pair<int, int> betterPools = ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestPool);
-    const ChestpoolConfig* row = nullptr;
-    if (betterPools.first != 0 && betterPools.second != 0) row = pools.GetRowData(ValueFor(chest, betterPools));
-    else if (constants.DefaultChestPoolBool) row = pools.GetRowData(constants.DefaultChestPoolId);
-    return row ? row->Pool : chest.rarityChanceData;
+    const RarityChanceData& own = constants.DefaultChestPoolBool
+                                      ? PoolOr(constants.DefaultChestPoolId, chest.rarityChanceData)
+                                      : chest.rarityChanceData;
+    const std::pair<int, int> luckyPools = ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestPool);
+    if (luckyPools.first == 0 || luckyPools.second == 0) return own;
+    const RarityChanceData& lucky = PoolOr(ValueFor(chest, luckyPools), own);
+    return MeanRarity(lucky) < MeanRarity(own) ? own : lucky;
 }
 
 int RewardManager::GetChestExtraCards(const ChestBoxData& chest) {

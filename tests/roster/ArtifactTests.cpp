@@ -1,9 +1,12 @@
 #include "Player.h"
 #include "base/Random.h"
 #include "config/tables/ProgressTables.h"
+#include "rewards/ChestBoxData.h"
+#include "rewards/RewardManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "save/documents/ArtifactData.h"
+#include "shop/ShopInfo.h"
 #include "store/DataFolder.h"
 
 static ArtifactManager& Shelf() { return ArtifactManager::Instance(); }
@@ -122,4 +125,43 @@ TEST_CASE("the chests' box leafs through the levels of their artifacts") {
     CHECK(game.Shows("LV 1"));
     CHECK(game.Hides("LowerLevel", 0));
     CHECK(game.Shows("Legendary"));
+}
+
+static int CardsFrom(ShopResourceType chest, int amount, RarityType lowest = RarityType::Common) {
+    const auto held = [lowest] {
+        int cards = 0;
+        for (const UnitData& unit : Living(Roster().GetAllUnitDataList()))
+            if (unit.rarityType >= lowest) cards += Roster().GetCardNumber(unit.ConfigId);
+        return cards;
+    };
+    const int before = held();
+    RewardManager::GetChestBoxRewards(*RewardManager::GetChestBoxData(chest), amount, 100);
+    return held() - before;
+}
+
+TEST_CASE("the card sleeve adds its cards to each chest, more to the dearer ones, and more while it is equipped") {
+    using enum ShopResourceType;
+    TestGame game(Owning(R"({"ar_at": {"1": {"ar__c": 3}}})"));
+    CHECK(CardsFrom(NormalChestBox, 20) == 23);
+    CHECK(CardsFrom(EpicChestBox, 20) == 26);
+    Shelf().EquipArtifact(Artifacts::ChestCards);
+    CHECK(CardsFrom(SGradeSuppliesChestBox, 20) == 28);
+}
+
+TEST_CASE("no level of the lucky clover makes any chest poorer, and its last one has made them all richer") {
+    using enum ShopResourceType;
+    TestGame game(Player());
+    for (const UnitData& unit : Living(Roster().GetAllUnitDataList())) Unlock({unit.ConfigId});
+    const int maxLevel = ConfigManager::FindRow<ArtifactConfigTable>(Artifacts::ChestPool)->MaxLevel;
+    for (const ShopResourceType chest : {NormalChestBox, EpicChestBox, SGradeSuppliesChestBox}) {
+        CAPTURE(chest);
+        Saved<ArtifactData>().ActiveItems.Clear();
+        std::vector<int> goodCards;
+        for (int level = 0; level <= maxLevel; ++level) {
+            goodCards.push_back(CardsFrom(chest, 1000, RarityType::Epic));
+            Saved<ArtifactData>().LevelUp(Artifacts::ChestPool);
+        }
+        CHECK(std::ranges::is_sorted(goodCards));
+        CHECK(goodCards.back() > goodCards.front());
+    }
 }

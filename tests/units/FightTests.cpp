@@ -6,6 +6,7 @@
 #include "combat/Movable.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
+#include "toolkit/EzPool.h"
 #include "units/data/UnitData.h"
 #include "units/towers/AircraftFactory.h"
 #include "units/towers/BlackHole.h"
@@ -85,6 +86,36 @@ TEST_CASE("every tower is merged to the top, fights on after a wave's end, and i
     CHECK(range.Out<ExplodeAreaEntity>().empty());
     for (const EnemyEntity* enemy : range.Root().GetAllInChildren<EnemyEntity>(false))
         CHECK(enemy->OnLifeEndEvent.Count() == 0);
+}
+
+TEST_CASE("after its waves a board of all kinds has given everything back to its pools, but for mines that wait") {
+    Range range(20);
+    const auto towers = range.BuyAllKinds();
+    const auto stillOut = [&] {  // switched on or not
+        std::map<std::string, int> counts;
+        for (const EzPoolObject* copy : range.Root().GetAllInChildren<EzPoolObject>(false))
+            if (copy->pool && copy->Object().Parent() != &copy->pool->Object() && !copy->Get<Landmine>())
+                ++counts[copy->Object().name];
+        return counts;
+    };
+    range.EndWave();
+    range.Play(4);
+    auto atRest = stillOut();
+
+    for (int wave = 0; wave < 2; ++wave) {
+        range.StartWave();
+        for (int i = 0; i < 12; ++i) range.Send({Random::Between(-3.f, 3.f), Random::Between(5.f, 10.f)}, 2e4f);
+        for (int i = 0; i < 6; ++i) {
+            for (UnitBase& tower : Living(towers)) range.Charge(tower, 3);
+            range.Play(0.5f);
+        }
+        range.EndWave();
+    }
+    range.Play(8);
+    for (const auto& [name, count] : stillOut()) CHECK_MESSAGE(count == atRest[name], name);
+    for (const BulletBase* bullet : range.Root().GetAllInChildren<BulletBase>(false))
+        if (!bullet->Object().IsActive())
+            CHECK_MESSAGE(bullet->OnHitSuccess.Count() + bullet->ReturningToPool.Count() == 0, bullet->Object().name);
 }
 
 TEST_CASE("the merchant pays, the medic heals and the booster speeds the balls up, on a real board") {
