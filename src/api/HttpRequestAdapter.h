@@ -15,7 +15,10 @@ protected:
 
 class ILogger {
 public:
+    virtual void DebugFormat(const std::string& line) = 0;
+    virtual void ErrorFormat(const std::string& line) = 0;
     virtual void InfoFormat(const std::string& line) = 0;
+    virtual void WarnFormat(const std::string& line) = 0;
 
 protected:
     ~ILogger() = default;
@@ -23,7 +26,10 @@ protected:
 
 struct NullLogger final : ILogger {
     static NullLogger& Instance();
+    void DebugFormat(const std::string&) override {}
+    void ErrorFormat(const std::string&) override {}
     void InfoFormat(const std::string&) override {}
+    void WarnFormat(const std::string&) override {}
 };
 
 // The sender under the game server's client: one call is one request, which is never repeated.

@@ -3,6 +3,8 @@
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "lobby/TaskManager.h"
+#include "lobby/screens/FeatureUnlockManager.h"
+#include "lobby/screens/home/UiLevelUpManager.h"
 #include "offline/OfflineSystemManager.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/UnitDataManager.h"
@@ -44,7 +46,16 @@ static void UpdateUnits() {
         LevelProgressManager::Instance()->Init();
 }
 
+// What the lobby has announced to an account that was further on would open features too early, and keep back the
+// chapters' towers. The marks of rewards stay with the device, so that signing out and in again pays nothing twice.
+static void ForgetLaterAnnouncements() {
+    if (UiLevelUpManager::CelebratedChapter() <= Document<CloudChapterData>().ChapterIndex) return;
+    UiLevelUpManager::ForgetCelebrations();
+    FeatureUnlockManager::DeleteData();
+}
+
 static void InitialiseFeatures() {
+    ForgetLaterAnnouncements();
     DailyOfferManager::Instance().Initialize();
     FundManager::Instance().Init();
     AdInterstitialConfig::Load();

@@ -33,7 +33,8 @@ void Devices::Start(std::string_view device) {
     Content::Open({});
     Content::Put(NakamaServerSettings::File, settings);
     Content::Put("Account.json", R"({"NakamaManager": {"settings": "save/Servers",
-                                                       "supportedProviders": ["Apple", "Google", "Email"]}})");
+        "androidSupportedProviders": ["Google", "Email"], "iOSSupportedProviders": ["Apple", "Email"],
+        "debugSupportedProviders": ["Google", "Email"]}})");
     _now += 5;
     _world.emplace();
     Time::SetUtc(_now + clockError);

@@ -3,6 +3,7 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "input/Pointer.h"
 #include "net/Http.h"
+#include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/backend/sync/NakamaStorage.h"
@@ -58,12 +59,23 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 4);
     CHECK(Gems() == 777);
 
+    ExperienceOrbManager& orbs = ExperienceOrbManager::Instance();
+    orbs.AddExp(orbs.GetNeedCount());
+    orbs.Pour();
+    REQUIRE(orbs.OpenBox(0));
+    Preferences::SetInt("qj_last_saved_chapter", 4);
+    Preferences::SetInt("qj_fail_count", 3);
+
     game.Tap("Settings");
     game.Tap("Sign out");
     Restart(game);
     CHECK(game.SceneName() == "Battle");
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 0);
     CHECK(Gems() == 0);
+    // The new player earns his own towers and features, but the day's box isn't there a second time.
+    for (const char* mark : {"qj_last_saved_chapter", "qj_fail_count", "ui lock idArtifact"})
+        CHECK_MESSAGE(!Preferences::Has(mark), std::string(mark));
+    CHECK(orbs.FindBox(0)->GetReward);
     game.Run(3);
 }
 

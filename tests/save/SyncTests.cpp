@@ -176,3 +176,22 @@ TEST_CASE_FIXTURE(Synced, "a refusal of the version just read is an error, not a
     CHECK(Errors("version just read") == 1);
     CHECK(OnServer() == AtChapter(4));
 }
+
+TEST_CASE_FIXTURE(Devices, "a second load keeps a replaced document, and takes a newer one from the server") {
+    Start("phone");
+    CloudChapterData place;
+    place.ChapterIndex = 5;
+    NakamaManager::ReplaceData(place);
+    const auto loadAgain = [this] {
+        bool hasLoaded = false;
+        Backend().LoadData({this, [&] { hasLoaded = true; }});
+        RunUntil([&] { return hasLoaded; });
+    };
+    loadAgain();
+    Sync();
+    CHECK(OnServer() == R"({"ch_d_ci":5})");
+
+    WriteAsAnotherDevice(R"({"ch_d_ci":6})");
+    loadAgain();
+    CHECK(Chapter() == 6);
+}

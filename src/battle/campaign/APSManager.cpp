@@ -13,6 +13,8 @@ void APSManager::Describe(Description& manager) { manager.Fields<&APSManager::wi
 
 void APSManager::OnStart() { FailCount = Preferences::GetInt(FailCountId); }
 
+void APSManager::ForgetDefeats() { Preferences::Delete(FailCountId); }
+
 void APSManager::OnGameEnd(bool isWin) {
     FailCount = isWin ? 0 : FailCount + 1;
     Preferences::SetInt(FailCountId, FailCount);

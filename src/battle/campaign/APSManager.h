@@ -12,6 +12,7 @@ public:
     void Initialize();
     void OnWaveStart(int waveIndex);
     void OnGameEnd(bool isWin);
+    static void ForgetDefeats();
     static float GetExtraDamageMultiplier();  // 1 without a battle
 
     void CalculateCurrentPower();

@@ -23,8 +23,6 @@ void UnlockData::SetAsUnlocked() const {
     Preferences::Flush();
 }
 
-void UnlockData::DeleteData() const { Preferences::Delete(AnnouncedKey(FeatureType)); }
-
 bool UnlockData::IsDue() const {
     if (FeatureType == FeatureUnlockType::Offline && !OfflineSystemManager::Instance().Unlock()) return false;
     if (FeatureType == FeatureUnlockType::NewbieSevenDay && !NewbieSevenDayManager::IsActive()) return false;
@@ -105,5 +103,6 @@ void FeatureUnlockManager::UnlockAll() {
 }
 
 void FeatureUnlockManager::DeleteData() {
-    for (const UnlockData& feature : unlockDataList) feature.DeleteData();
+    for (int type = 0; type <= static_cast<int>(FeatureUnlockType::NewbieSevenDay); ++type)
+        Preferences::Delete(AnnouncedKey(static_cast<FeatureUnlockType>(type)));
 }

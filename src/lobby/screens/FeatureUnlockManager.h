@@ -10,7 +10,6 @@ struct UnlockData {
 
     bool IsUnlocked() const;  // it has been announced on this device
     void SetAsUnlocked() const;
-    void DeleteData() const;
     bool IsDue() const;  // it may open
     void SetLockState(bool isLocked) const;
 
@@ -35,8 +34,8 @@ public:
     void Initialize(Callback<> onComplete = {});  // looks again; answers once nothing is left to announce
     bool IsBusy() const { return !_queuedOnComplete.empty(); }
 
-    void UnlockAll();  // without announcements
-    void DeleteData();
+    void UnlockAll();          // without announcements
+    static void DeleteData();  // each is locked again, or announced again if it is due
 
 private:
     void OnStart() override { ShowLockStates(); }

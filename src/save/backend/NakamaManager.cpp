@@ -13,7 +13,8 @@ constexpr int FramesBetweenTicks = 120;
 constexpr const char* OstrelIdKey = "OstrelID";
 
 void NakamaManager::Describe(Description& manager) {
-    manager.Fields<&NakamaManager::_settings, &NakamaManager::_supportedProviders>();
+    manager.Fields<&NakamaManager::_settings, &NakamaManager::_androidSupportedProviders,
+                   &NakamaManager::_iOSSupportedProviders, &NakamaManager::_debugSupportedProviders>();
 }
 
 NakamaManager::NakamaManager() : _dataManager(std::make_unique<DataManager>()) {}
@@ -64,7 +65,15 @@ void NakamaManager::StartServer(IDataConfigurator& dataConfigurator, const Callb
     _mergeHandler = std::make_unique<NakamaAccountMergeHandler>(*_dataManager, dataConfigurator);
     dataConfigurator.InstallData(*this);
     OpenSession();
-    _loading = LoadData(onInitComplete);
+    _loading = SignInAndLoad(onInitComplete);
+}
+
+std::vector<ELoginType> NakamaManager::LoginTypesOfDevice() const {
+    std::vector<ELoginType> types = PlayGames::IsAvailable()     ? _androidSupportedProviders
+                                    : AppleSignIn::IsAvailable() ? _iOSSupportedProviders
+                                                                 : _debugSupportedProviders;
+    std::erase_if(types, [](ELoginType type) { return !NakamaAuthProvider::IsOffered(type); });
+    return types;
 }
 
 void NakamaManager::OpenSession() {
@@ -78,16 +87,26 @@ void NakamaManager::OpenSession() {
         clock.ServerEndpoint = environment->Address() + "/v2/server_time";
         TrustedTime::ResetTime();
     }
-    std::erase_if(_supportedProviders, [](ELoginType type) { return !NakamaAuthProvider::IsOffered(type); });
-    _nakamaServer = std::make_unique<NakamaServer>(*environment, OstrelID(), _supportedProviders);
+    _nakamaServer = std::make_unique<NakamaServer>(*environment, OstrelID(), LoginTypesOfDevice());
     _nakamaServer->OnAccountMerged.Add<&NakamaManager::OnAccountsMerged>(this);
 }
 
-Routine NakamaManager::LoadData(Callback<> onFinish) {
+Routine NakamaManager::SignInAndLoad(Callback<> onFinish) {
     if (_nakamaServer) co_await _nakamaServer->StartServer();
     co_await _dataManager->LoadAll(_nakamaServer.get());
     onFinish();
     _dataConfigurator->OnDataLoaded(std::exchange(_isReloadingGame, false));
+}
+
+Routine NakamaManager::WaitForDataInstallationAndDo(Callback<> onFinish) {
+    while (!_dataConfigurator) co_await NextFrame();
+    onFinish();
+}
+
+Routine NakamaManager::LoadData(Callback<> onFinish) {
+    while (!DatasLoaded()) co_await NextFrame();  // one load at a time
+    co_await _dataManager->LoadAll(_nakamaServer.get());
+    onFinish();
 }
 
 std::string NakamaManager::UserId() const { return _nakamaServer ? _nakamaServer->UserId() : ""; }
@@ -98,7 +117,7 @@ std::string NakamaManager::OstrelID() {
 }
 
 std::vector<ELoginType> NakamaManager::GetSupportedPlatformLoginTypes() const {
-    return HasServer() ? _supportedProviders : std::vector<ELoginType>{};
+    return HasServer() ? LoginTypesOfDevice() : std::vector<ELoginType>{};
 }
 
 bool NakamaManager::IsLoggedIn() {

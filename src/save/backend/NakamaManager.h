@@ -27,10 +27,15 @@ public:
     void StartServer(IDataConfigurator& dataConfigurator, const Callback<>& onInitComplete);
     template <std::derived_from<ServerBaseData> T> void CreateData() { CreateData(DocumentType::Of<T>()); }
     bool DatasLoaded() const;
+    Routine WaitForDataInstallationAndDo(Callback<> onFinish);  // once they are declared, loaded or not
+    Routine LoadData(Callback<> onFinish);                      // anew, from their files and the server
 
     // One of the documents, for now: a newer copy may replace it. Throws before the start.
     template <std::derived_from<ServerBaseData> T> static T& GetData() {
         return static_cast<T&>(Document(DescriptionOf<T>()));
+    }
+    template <std::derived_from<ServerBaseData> T> static void ReplaceData(T newData) {
+        (GetData<T>() = std::move(newData)).Save();
     }
     void SavePendingData();                     // with this frame, instead of within the next 120
     static void SaveNow(ServerBaseData& data);  // likewise
@@ -65,8 +70,9 @@ private:
     void OnFrame() override;
     void OnDestroy() override;
 
+    std::vector<ELoginType> LoginTypesOfDevice() const;  // those of its platform's list that can work on it
     void OpenSession();
-    Routine LoadData(Callback<> onFinish);
+    Routine SignInAndLoad(Callback<> onFinish);
     void WriteToLocal();
     void TellOfReplacedData() { OnDataReplaced.Raise(); }
     void OnAccountsMerged(AccountMergeOption option);
@@ -76,7 +82,8 @@ private:
 
     static inline Ref<NakamaManager> _instance;
     Ref<class NakamaServerSettings> _settings;
-    std::vector<ELoginType> _supportedProviders;  // of these, the device's are offered
+    std::vector<ELoginType> _androidSupportedProviders, _iOSSupportedProviders;
+    std::vector<ELoginType> _debugSupportedProviders;  // on a machine that is neither
 
     IDataConfigurator* _dataConfigurator = nullptr;
     std::unique_ptr<NakamaServer> _nakamaServer;

@@ -1,4 +1,5 @@
 #include "save/documents/CloudDataManager.h"
+#include "battle/campaign/APSManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
 #include "save/backend/NakamaManager.h"
@@ -31,7 +32,8 @@ void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const S
 }
 
 void CloudDataManager::ReloadGame() {
-    SavedRun::Delete();  // it was the other account's
+    SavedRun::Delete();  // these were the other account's
+    APSManager::ForgetDefeats();
     EventDispatcher::DispatchEvent(RestartWantedEvent{});
 }
 

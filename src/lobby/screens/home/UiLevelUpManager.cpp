@@ -51,10 +51,13 @@ void UiLevelUpManager::OnFrame() {
     ShowUnlockUnits(UnitDataManager::Instance()->TakePendingUnlocks());
 }
 
+int UiLevelUpManager::CelebratedChapter() { return Preferences::GetInt(_lastSavedChapterIndexKey); }
+void UiLevelUpManager::ForgetCelebrations() { Preferences::Delete(_lastSavedChapterIndexKey); }
+
 void UiLevelUpManager::Initialize(Callback<> onComplete) {
     const int chapter = MasterConfig::CurrentPosition().ChapterIndex;
     UnitDataManager* roster = UnitDataManager::Instance();
-    const bool hasRisen = chapter >= 1 && chapter > Preferences::GetInt(_lastSavedChapterIndexKey);
+    const bool hasRisen = chapter >= 1 && chapter > CelebratedChapter();
     const Units units = hasRisen && roster ? roster->UnlockUnitDataByChapter(chapter - 1) : Units{};
     if (units.empty()) return onComplete();
     for (const UnitData& unit : Living(units)) roster->AddToDeck(unit);  // as far as it has room

@@ -30,6 +30,9 @@ public:
     void Hide();
     bool IsOpen() const { return _isOpen; }
 
+    static int CelebratedChapter();  // the last one on this device, of whichever account
+    static void ForgetCelebrations();
+
 private:
     void OnStart() override;
     void OnFrame() override;

@@ -49,6 +49,11 @@ void NakamaServer::ClearUserData() {
     NakamaLoginState::CreateNew();
 }
 
+void NakamaServer::DEBUG_ClearUserTokens() {
+    Credentials::Delete(TokenKey);
+    Credentials::Delete(NakamaLoginState::Key);
+}
+
 Routine NakamaServer::Authenticate() {
     _isUserAuthenticated = false;
     if (Device::network == Device::Network::None) co_return OnSignInFailed("no network");

@@ -20,7 +20,8 @@ public:
     Routine StartServer();  // ends with the first attempt, signed in or not
     void StopServer();
     void ReAuthenticate() override;
-    void ClearUserData();  // the next start is a new player's
+    void ClearUserData();                 // the next start is a new player's
+    static void DEBUG_ClearUserTokens();  // the next start signs in anew, as whoever has progress on this device
 
     // Answers whether the account is linked to the provider's now, directly or by a merge.
     Task<bool> LinkProvider(ELoginType type, Ref<INakamaAccountMergeHandler> mergeHandler);

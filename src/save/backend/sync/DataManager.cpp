@@ -13,6 +13,8 @@ ServerBaseData* DataManager::GetData(const Description& type) const {
 }
 
 Routine DataManager::LoadAll(NakamaServer* nakama) {
+    WriteToLocal();  // a second load takes no change back
+    _isLoaded = false;
     _dataHandler = std::make_unique<NakamaDataHandler>(_order, nakama);
     co_await _dataHandler->Load();
     _dataHandler->OnDataReplaced().Add<&DataManager::OnReaderReplacedData>(this);
