@@ -192,9 +192,11 @@ void Errands::Research() {
 
 void Errands::SignIn() {
     if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with e-mail"))) return;
-    Keyboard::Type("traveller@example.org");
-    _hand.Tap("EmailDialog/Secret");
-    Keyboard::Type("a long way to go");
+    for (const auto& [field, text] : {std::pair("Address", "traveller@example.org"), {"Secret", "a long way to go"}}) {
+        _hand.Tap(Text("EmailDialog/", field));
+        Keyboard::Type(text);
+        _hand.Wait(1);
+    }
     Use("account", Hand::Find("EmailDialog/Submit"));
     _hand.WaitUntil([] { return Interface::FindShown("You are signed in."); }, 60, "the server");
 }

@@ -55,6 +55,7 @@ private:
     bool IsDoneForToday() const;
     void VisitLobby();
     void Fight();
+    void WatchBattle();
     void NoteOutcome(Diary::Stage& stage);
     void TendIdleBoard();
 
@@ -71,8 +72,9 @@ private:
     Errands _errands{_hand, _diary};
     std::mt19937_64 _chance;  // his own: the game's draws stay the game's
 
-    double _secondsToday = 0, _secondsToWhim = SecondsBetweenWhims;
-    bool _hasSeenIdleBoard = false, _isLeaving = false;
+    double _secondsToday = 0, _secondsToPass = 0, _secondsToWhim = SecondsBetweenWhims;
+    bool _hasSeenIdleBoard = false, _hasBattleEnded = false;
+    bool _isComposed = false;  // no whim comes between
     Diary::Sums _goldBefore, _gemsBefore;  // the current stage
 };
 
@@ -94,8 +96,9 @@ void Traveller::PlayFrame() {
     _session.GetWorld().Frame(JourneyFrameSeconds);
     Session::LetOthersCatchUp(ServerShare);
     ReadLog();
+    WatchBattle();
     _secondsToday += JourneyFrameSeconds;
-    if (!_plan.isErratic || _isLeaving || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
+    if (!_plan.isErratic || _isComposed || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
     _secondsToWhim = Draw(2 * SecondsBetweenWhims);
     throw Whim();
 }
@@ -118,9 +121,9 @@ void Traveller::AwaitScene() {
 }
 
 void Traveller::Audit() {
-    _isLeaving = true;
+    _isComposed = true;
     AwaitScene();
-    _isLeaving = false;
+    _isComposed = false;
     for (std::string& finding : _books.Audit()) Note(std::move(finding));
     _diary.balances = Books::Balances();
 }
@@ -162,6 +165,7 @@ void Traveller::PlayDay() {
     const double morning = Time::Utc();
     const int goldEarned = _books.Of(ResourceType::Coin_Gold).earned;
     for (bool isOver = false; !isOver;) try {
+            Session::Pass(std::exchange(_secondsToPass, 0));
             AwaitScene();
             if (_secondsToday > 60 * _plan.minutesADay + 2 * LongestFight)
                 throw Hand::Stuck("he goes round in circles");
@@ -192,23 +196,25 @@ void Traveller::VisitLobby() {
 }
 
 void Traveller::Fight() {
-    Diary::Stage& stage = CurrentStage();
-    if (!GameManager::IsInState(GameState::GameEnd)) {
-        AutoPlayer player;
-        const Routine play = player.PlayBattle();
-        for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
-            if (!IsIn("Battle") || Session::IsLoading()) return;
-            if (Time::Real() > end)
-                throw Hand::Stuck(Text("the battle ", stage.chapter, '-', stage.stage + 1, " never ends"));
-            if (_plan.isErratic && !Pointer::IsDown()) _hand.CloseSomething();
-        }
-        NoteOutcome(stage);
+    AutoPlayer player;
+    const Routine play = player.PlayBattle();
+    for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
+        if (!IsIn("Battle") || Session::IsLoading()) return;
+        if (Time::Real() > end) throw Hand::Stuck("the battle never ends");
+        if (_plan.isErratic && !Pointer::IsDown()) _hand.CloseSomething();
     }
     const auto hasLeft = [this] {
         if (!_hand.CloseSomething()) _hand.Wait(1);
         return Session::IsLoading() || !GameManager::IsInState(GameState::GameEnd);
     };
     _hand.WaitUntil(hasLeft, LongestLoading, "the way out of the battle");
+}
+
+// However he came into it, and however it ends.
+void Traveller::WatchBattle() {
+    if (GameManager::IsInState(GameState::Shop)) CurrentStage();
+    const bool hadEnded = std::exchange(_hasBattleEnded, GameManager::IsInState(GameState::GameEnd));
+    if (_hasBattleEnded && !hadEnded && !_diary.stages.empty()) NoteOutcome(_diary.stages.back());
 }
 
 void Traveller::NoteOutcome(Diary::Stage& stage) {
@@ -219,7 +225,7 @@ void Traveller::NoteOutcome(Diary::Stage& stage) {
     stage.deckLevel = DeckLevel();
     stage.wallLeft = std::max(0.f, wall.CurrentHealth() / wall.MaxHealth());
     const int wave = std::min(waves.CurrentWaveIndex + 1, waves.TotalWaveCount());
-    Session::Pass(wave * ThinkingSeconds);
+    _secondsToPass += wave * ThinkingSeconds;
     _secondsToday += wave * ThinkingSeconds;
     _diary.isFinished = LevelProgressManager::Instance()->CurrentChapterIndex >
                         std::ssize(LevelDataContainer::Instance().ChapterDataList);
@@ -248,12 +254,12 @@ void Traveller::TendIdleBoard() {
 }
 
 void Traveller::GiveInToWhim() {
-    _isLeaving = true;
+    _isComposed = true;
     Pointer::Release();
     const bool isKilled = Draw(1) < 0.4f;
     if (!isKilled || Draw(1) < 0.5f)
         for (int tap = static_cast<int>(Draw(TapsOfAWhim)); tap >= 0; --tap) TapAtRandom();
-    _isLeaving = false;
+    _isComposed = false;
     if (!isKilled) return;
     ++_diary.kills;
     _session.Kill(Draw(60));

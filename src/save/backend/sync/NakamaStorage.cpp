@@ -146,7 +146,9 @@ Task<NakamaStorage::Written> NakamaStorage::WriteToCloud(std::string dataKey, st
         const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
         if (refusal && refusal->GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT)
             co_return Written::VersionMismatch;
-        NakamaLog::LogError("Failed to write. ", failure.what());
+        // Every session runs out some day: the next one is being fetched, and the document stays pending.
+        if (refusal && refusal->IsUnAuthenticated()) NakamaLog::LogWarning("Failed to write. ", failure.what());
+        else NakamaLog::LogError("Failed to write. ", failure.what());
     }
     co_return Written::Failed;
 }
