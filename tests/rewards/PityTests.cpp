@@ -67,7 +67,7 @@ TEST_CASE("the chest opens by player level, or by chapter while there are no lev
 
 TEST_CASE("ten draws are paid and shown, and one more can be bought from their cards while the gems last") {
     TestGame game(InLobby());
-    ResourceManager::AddResource(ResourceType::Gem_Purple, 1350 + 150 + 149, {});
+    ResourceManager::AddResource(ResourceType::Gem_Purple, 630 + 70 + 69, {});
     const Books books;
     REQUIRE(ChestPity::Buy(Purchase::Ten));
     CHECK(game.Shows("NEW"));
@@ -81,7 +81,7 @@ TEST_CASE("ten draws are paid and shown, and one more can be bought from their c
         if (press == 0) game.Tap("Skip");
     }
     CHECK(game.Shows("Your cards!"));
-    CHECK(ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) == 149);
+    CHECK(ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) == 69);
     CHECK(Pity().DrawTotalCount == 11);
     CHECK(NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::ShopChestOpenCount) == 11);
 }

@@ -29,7 +29,6 @@ constexpr float ServerShare = 0.002f;  // real seconds that a server gets of eac
 constexpr float LongestFight = 1800, LongestLoading = 120;
 constexpr double SecondsADay = 24 * 3600;
 constexpr int ThinkingSeconds = 20;  // that a person takes longer before each wave; they pass at once
-constexpr float SecondsBetweenWhims = 150;
 constexpr int TapsOfAWhim = 40;
 
 // What ends the player's progress or opens a browser is not tapped by chance.
@@ -72,7 +71,7 @@ private:
     Errands _errands{_hand, _diary};
     std::mt19937_64 _chance;  // his own: the game's draws stay the game's
 
-    double _secondsToday = 0, _secondsToPass = 0, _secondsToWhim = SecondsBetweenWhims;
+    double _secondsToday = 0, _secondsToPass = 0, _secondsToWhim = _plan.secondsBetweenWhims;
     bool _hasSeenIdleBoard = false, _hasBattleEnded = false;
     bool _isComposed = false;  // no whim comes between
     Diary::Sums _goldBefore, _gemsBefore;  // the current stage
@@ -99,7 +98,7 @@ void Traveller::PlayFrame() {
     WatchBattle();
     _secondsToday += JourneyFrameSeconds;
     if (!_plan.isErratic || _isComposed || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
-    _secondsToWhim = Draw(2 * SecondsBetweenWhims);
+    _secondsToWhim = Draw(2 * _plan.secondsBetweenWhims);
     throw Whim();
 }
 

@@ -7,6 +7,7 @@ struct JourneyPlan {
     float minutesADay = 60;
     bool upgrades = true;
     bool isErratic = false;  // now and then he taps at random, or the game is killed
+    float secondsBetweenWhims = 150;
     bool hasOrbs = true, hasWeightedSkills = true;
     std::string servers;                            // settings of one to sign in to
     std::function<void(double utc)> setServerTime;  // before each frame

@@ -133,6 +133,7 @@ Task<NakamaStorage::Written> NakamaStorage::WriteToCloud(std::string dataKey, st
     LogInfo("Writing to Cloud: ", dataKey);
     _lastCloudWriteTimestamps = TrustedTime::Timestamp();
     record.NoteSent(data);
+    const auto session = _nakama->Client().Session;
     try {
         const NakamaHttp::WriteStorageObject object{CollectionName, dataKey, data, record.GetLastSeenVersion()};
         const NakamaHttp::StorageObjectAcks reply = co_await _nakama->Client().WriteStorageObjectsAsync({{object}});
@@ -147,7 +148,8 @@ Task<NakamaStorage::Written> NakamaStorage::WriteToCloud(std::string dataKey, st
         if (refusal && refusal->GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT)
             co_return Written::VersionMismatch;
         // Every session runs out some day: the next one is being fetched, and the document stays pending.
-        if (refusal && refusal->IsUnAuthenticated()) NakamaLog::LogWarning("Failed to write. ", failure.what());
+        const bool hasRunOut = refusal && refusal->IsUnAuthenticated() && session && session->IsExpired();
+        if (hasRunOut) NakamaLog::LogWarning("Failed to write. ", failure.what());
         else NakamaLog::LogError("Failed to write. ", failure.what());
     }
     co_return Written::Failed;
