@@ -76,7 +76,8 @@ struct Campaign {
         campaign.Fields<&Campaign::Crowd, &Campaign::Seconds, &Campaign::Health, &Campaign::Attack, &Campaign::Power,
                         &Campaign::Gold, &Campaign::Cards, &Campaign::Coins, &Campaign::Attempts, &Campaign::Gems,
                         &Campaign::Orbs, &Campaign::Boxes, &Campaign::Experience, &Campaign::MatchedTowers,
-                        &Campaign::Company, &Campaign::RepeatedToughness, &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
+                        &Campaign::Company, &Campaign::RepeatedToughness, &Campaign::Enemies, &Campaign::Shapes,
+                        &Campaign::Chapters>();
     }
 };
 
@@ -204,7 +205,9 @@ void WriteRepetitions(const Campaign& campaign) {
     const int chapters = static_cast<int>(health.size()), repeated = chapters - repeatedChapter;
     std::string rows;
     for (int index = 0; index <= 3 * repeated; ++index) {  // the last row goes on for ever
-        const double start = campaign.RepeatedToughness * campaign.Health.Growing(stages + index * stagesPerRepetition) / health[repeatedChapter + index % repeated];
+        const double start = campaign.RepeatedToughness *
+                             campaign.Health.Growing(stages + index * stagesPerRepetition) /
+                             health[repeatedChapter + index % repeated];
         const int chapter = chapters + index;
         rows +=
             Text(index + 1, ',', chapter, ',', FormatNumber(start / chapter, "0.###"), ",0,", Short(start / 2), ",\n");

@@ -26,7 +26,7 @@ namespace {
 
 constexpr float JourneyFrameSeconds = 1.f / 30;
 constexpr float ServerShare = 0.002f;  // real seconds that a server gets of each frame
-constexpr float LongestFight = 1800, LongestLoading = 120;
+constexpr float LongestFight = 1800, LongestShopping = 180, LongestLoading = 120;
 constexpr double SecondsADay = 24 * 3600;
 constexpr int ThinkingSeconds = 20;  // that a person takes longer before each wave; they pass at once
 constexpr int TapsOfAWhim = 40;
@@ -54,6 +54,7 @@ private:
     bool IsDoneForToday() const;
     void VisitLobby();
     void Fight();
+    void Retreat();
     void WatchBattle();
     void NoteOutcome(Diary::Stage& stage);
     void TendIdleBoard();
@@ -71,9 +72,9 @@ private:
     Errands _errands{_hand, _diary};
     std::mt19937_64 _chance;  // his own: the game's draws stay the game's
 
-    double _secondsToday = 0, _secondsToPass = 0, _secondsToWhim = _plan.secondsBetweenWhims;
+    double _secondsToday = 0, _secondsToPass = 0, _secondsInShop = 0, _secondsToWhim = _plan.secondsBetweenWhims;
     bool _hasSeenIdleBoard = false, _hasBattleEnded = false;
-    bool _isComposed = false;  // no whim comes between
+    bool _isComposed = false;              // no whim comes between
     Diary::Sums _goldBefore, _gemsBefore;  // the current stage
 };
 
@@ -167,7 +168,7 @@ void Traveller::PlayDay() {
             Session::Pass(std::exchange(_secondsToPass, 0));
             AwaitScene();
             if (_secondsToday > 60 * _plan.minutesADay + 2 * LongestFight)
-                throw Hand::Stuck("he goes round in circles");
+                throw Hand::Stuck(Text("he goes round in circles in ", Scenes::Active()->Name()));
             isOver = IsIn("Lobby") && IsDoneForToday() && _hasSeenIdleBoard;
             if (IsIn("Battle")) Fight();
             else if (IsIn("Offline")) TendIdleBoard();
@@ -196,11 +197,16 @@ void Traveller::VisitLobby() {
 
 void Traveller::Fight() {
     AutoPlayer player;
-    const Routine play = player.PlayBattle();
+    Routine play = player.PlayBattle();
     for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
         if (!IsIn("Battle") || Session::IsLoading()) return;
         if (Time::Real() > end) throw Hand::Stuck("the battle never ends");
-        if (_plan.isErratic && !Pointer::IsDown()) _hand.CloseSomething();
+        if (!_plan.isErratic) continue;
+        if (_secondsInShop > LongestShopping) {
+            play.Stop();
+            return Retreat();
+        }
+        if (!Pointer::IsDown()) _hand.CloseSomething();
     }
     const auto hasLeft = [this] {
         if (!_hand.CloseSomething()) _hand.Wait(1);
@@ -209,9 +215,19 @@ void Traveller::Fight() {
     _hand.WaitUntil(hasLeft, LongestLoading, "the way out of the battle");
 }
 
+// Taps at random can leave him with neither a tower nor coins.
+void Traveller::Retreat() {
+    _secondsInShop = 0;
+    Pointer::Release();
+    _hand.Wait(1);
+    for (const char* button : {"Pause", "SettingMenu/Leave", "Prompt/Yes"}) _hand.Tap(button);
+}
+
 // However he came into it, and however it ends.
 void Traveller::WatchBattle() {
-    if (GameManager::IsInState(GameState::Shop)) CurrentStage();
+    const bool isInShop = GameManager::IsInState(GameState::Shop);
+    _secondsInShop = isInShop ? _secondsInShop + JourneyFrameSeconds : 0;
+    if (isInShop) CurrentStage();
     const bool hadEnded = std::exchange(_hasBattleEnded, GameManager::IsInState(GameState::GameEnd));
     if (_hasBattleEnded && !hadEnded && !_diary.stages.empty()) NoteOutcome(_diary.stages.back());
 }
