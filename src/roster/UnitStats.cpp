@@ -23,3 +23,15 @@ float UnitStatInfo::GetDamageValue(int level, int configId) const {
     return level <= listed ? values[static_cast<size_t>(level) - 1]
                            : values.back() + perLevelIncreaseValue * static_cast<float>(level - listed) * 0.5f;
 }
+
+int UnitUpgradeInfo::GetResourceUpgradeCost(int level) const {
+    if (level < 2) return 5;
+    int cost = baseAmount;
+    for (int i = 1; i < level; ++i) cost += perLevelIncreaseAmount + 25 * (i / 10);
+    return cost;
+}
+
+int UnitUpgradeInfo::GetCumulativeUpgradeCost(int targetLevel) const {
+    if (targetLevel < 1) return 0;
+    return targetLevel * baseAmount + perLevelIncreaseAmount * (targetLevel * (targetLevel - 1) / 2);
+}

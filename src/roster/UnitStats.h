@@ -28,6 +28,14 @@ struct UnitStatInfo {
 // One line of what a unit's next level costs: a currency, or its own cards.
 struct UnitUpgradeInfo {
     static void Describe(Description& info);
+    void InItUpgradeResourceType() { isSelfCardType = !isResourceType; }
+    // What this line would ask; the game's own prices come from the table of level costs.
+    int GetUpgradeAmount(int level) const {
+        return isResourceType ? GetResourceUpgradeCost(level) : GetSelfCardUpgradeCost(level);
+    }
+    int GetSelfCardUpgradeCost(int level) const { return baseAmount + perLevelIncreaseAmount * (level - 1); }
+    int GetResourceUpgradeCost(int level) const;  // its step grows every ten levels
+    int GetCumulativeUpgradeCost(int targetLevel) const;
 
     bool isResourceType = false;
     ResourceType resourceType = ResourceType::None;

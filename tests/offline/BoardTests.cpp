@@ -50,7 +50,10 @@ static void Improve(const std::vector<Ref<PlacableItem>>& pieces) {
         Cell* best = piece.MyCell;
         float bestRate = TestIdle::Rate();
         for (Cell* cell : FreeCells())
-            if (const float rate = rateOn(*cell); rate > bestRate) best = cell, bestRate = rate;
+            if (const float rate = rateOn(*cell); rate > bestRate) {
+                best = cell;
+                bestRate = rate;
+            }
         rateOn(*best);
     }
 }

@@ -170,3 +170,9 @@ TEST_CASE("levels of an older version are converted once, but never those of a n
     units.CheckLevel();
     CHECK(LevelOf(Plinker) == 12);
 }
+
+TEST_CASE("a line's cost takes a larger step every ten levels") {
+    const UnitUpgradeInfo line{.isResourceType = true, .baseAmount = 100, .perLevelIncreaseAmount = 10};
+    for (const auto& [level, cost] : {std::pair{1, 5}, {2, 110}, {10, 190}, {11, 225}, {12, 260}})
+        CHECK(line.GetUpgradeAmount(level) == cost);
+}

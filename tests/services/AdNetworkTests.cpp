@@ -1,6 +1,7 @@
 #include "platform/JavaClass.h"
 #include "services/sdk/adnetwork/ZelmAdsSignalsCollector.h"
 #include "services/sdk/adnetwork/ZelmDebuggerScreens.h"
+#include "services/sdk/adnetwork/ZelmDictionaryConverter.h"
 #include "services/sdk/adnetwork/ZelmSdk.h"
 #include "services/sdk/adnetwork/ZelmSdkCallbacks.h"
 #include "store/Preferences.h"
@@ -133,4 +134,10 @@ TEST_CASE("the signals follow the last ads of a session and the first of an inst
     CHECK(phone.plugin->Signal("rv_click_count_since_install") == "1");
     CHECK(adsIn(phone, "prev_x_session_desc").back().Find("cpm")->text == "20");
     CHECK(adsIn(phone, "first_x_session_desc").back().Find("cpm")->text == "19");
+}
+
+TEST_CASE("texts become the values that they read as") {
+    Dictionary<std::string, std::string> texts;
+    for (const char* text : {"True", "7", "0.5", "7 up"}) texts[Text(texts.Count())] = text;
+    CHECK(ToJson(ZelmDictionaryConverter::ConvertValues(texts)) == R"({"0":true,"1":7,"2":0.5,"3":"7 up"})");
 }
