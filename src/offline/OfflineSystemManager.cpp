@@ -19,11 +19,17 @@ using Kept = OfflineSystemData;
 
 constexpr int MostCardKinds = 5;  // in one claim
 
-void OfflineSystemManager::Init() { _offlineConst = ConfigManager::GetConfig<OfflineConst>(); }
+static const OfflineConst& IdleConstants() {
+    const auto* constants = ConfigManager::GetConfig<OfflineConst>();
+    return constants ? *constants : throw std::runtime_error("the idle board's constants are not loaded");
+}
+
+// A game without them fails while it starts, not when the player comes to the board.
+void OfflineSystemManager::Init() { IdleConstants(); }
 
 bool OfflineSystemManager::Unlock() const {
-    return _offlineConst &&
-           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Offline, _offlineConst->OffLineUnlockChapter);
+    return ConfigManager::GetConfig<OfflineConst>() &&
+           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Offline, IdleConstants().OffLineUnlockChapter);
 }
 
 bool OfflineSystemManager::IsRunning() { return Kept::OverOfflineTime() != 0; }
@@ -33,7 +39,7 @@ bool OfflineSystemManager::CheckIsMaxOrIsNextDay() const {
 }
 
 long long OfflineSystemManager::CapSeconds() const {
-    return std::max(0LL, static_cast<long long>(_offlineConst->MaximumStandbyTime) * _offlineConst->StandbyTime);
+    return std::max(0LL, static_cast<long long>(IdleConstants().MaximumStandbyTime) * IdleConstants().StandbyTime);
 }
 
 long long OfflineSystemManager::ElapsedSeconds() const {
@@ -41,8 +47,8 @@ long long OfflineSystemManager::ElapsedSeconds() const {
 }
 
 int OfflineSystemManager::GetOfflineTimeCount() const {
-    if (!Kept::Guide()) return _offlineConst->UnlockReward;
-    return _offlineConst->StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / _offlineConst->StandbyTime) : 0;
+    if (!Kept::Guide()) return IdleConstants().UnlockReward;
+    return IdleConstants().StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / IdleConstants().StandbyTime) : 0;
 }
 
 int OfflineSystemManager::UnbankedCycles() const {
@@ -50,7 +56,7 @@ int OfflineSystemManager::UnbankedCycles() const {
 }
 
 int OfflineSystemManager::GoldOf(int cycles) const {
-    return ToInt(static_cast<float>(SaturatedProduct(cycles, _offlineConst->StandbyTime)) * Kept::GetGoldPerMinute() /
+    return ToInt(static_cast<float>(SaturatedProduct(cycles, IdleConstants().StandbyTime)) * Kept::GetGoldPerMinute() /
                  60);
 }
 
@@ -109,7 +115,7 @@ static void DealCards(int count, RewardDicts& rewards) {
 
 std::optional<OfflineClaim> OfflineSystemManager::Claim() {
     if (!IsRunning() || GetOfflineTimeCount() <= 0) return {};
-    OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * _offlineConst->StandbyTime};
+    OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * IdleConstants().StandbyTime};
     auto earned = StatisticsReward(UnbankedCycles());
     std::vector<RewardInfo> flights = RewardTransferData::GetRewardInfos();  // an earlier claim's may still wait
     for (const auto& [kind, amount] : earned) {

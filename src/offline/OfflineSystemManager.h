@@ -13,7 +13,7 @@ struct OfflineClaim {
 // and ends the run.
 class OfflineSystemManager : public Singleton<OfflineSystemManager> {
 public:
-    void Init();  // when the tables are loaded; until then the board is closed
+    void Init();  // when the tables are loaded
     bool Unlock() const;
     bool HasReward() const { return Unlock() && GetOfflineTimeCount() > 0; }
     bool Arrangement() const { return Unlock() && !IsRunning(); }  // a new board waits for the player
@@ -36,6 +36,4 @@ public:
 private:
     int GoldOf(int cycles) const;
     Dictionary<ResourceType, int> StatisticsReward(int rewardCycle) const;  // newly drawn, with what is pending
-
-    const struct OfflineConst* _offlineConst = nullptr;
 };
