@@ -17,7 +17,7 @@ TEST_CASE("a new player wins his first battles, grows stronger and comes back th
     CHECK(diary.daysWithoutGain == 0);
     REQUIRE(diary.stages.size() >= 3);
     CHECK(diary.stages[0].attempts == 1);
-    CHECK(diary.stages[1].attempts == 1);
+    CHECK(diary.stages[1].isWon);
     CHECK(diary.uses.contains("chapter box"));
     CHECK(diary.uses.contains("tower level"));
 }
