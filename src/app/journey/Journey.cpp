@@ -31,8 +31,8 @@ constexpr double SecondsADay = 24 * 3600;
 constexpr int ThinkingSeconds = 20;  // that a person takes longer before each wave; they pass at once
 constexpr int TapsOfAWhim = 40;
 
-// What ends the player's progress or opens a browser is not tapped by chance.
-constexpr std::string_view Fatal[] = {"Delete", "SignOut", "Data", "Community", "Privacy"};
+// What ends the player's progress, opens a browser or lets him into the developers' tools is not tapped by chance.
+constexpr std::string_view Fatal[] = {"Delete", "SignOut", "Data", "Community", "Privacy", "Door"};
 
 class Traveller {
 public:
