@@ -94,6 +94,7 @@ TEST_CASE("a step that fails stops the start and says so") {
         Content::Remove("scenes/Battle");
     }
     SceneLoader::startSteps = steps;
+    OpenContent();  // with the battle as it is shipped
 }
 
 TEST_CASE("tables that can't be opened stop the start") {
