@@ -20,6 +20,7 @@
 #include "skills/Register.h"
 #include "toolkit/Register.h"
 #include "units/Register.h"
+#include <fstream>
 
 void NameStartSteps();  // in StartSteps.cpp
 
@@ -52,3 +53,9 @@ void RegisterGame() {
 }
 
 void OpenContent() { Content::Open({ContentFolder, ForgedFolder}); }
+
+std::string ReadNamedFile(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) throw std::runtime_error(Text("'", path, "' can't be read"));
+    return {std::istreambuf_iterator<char>(file), {}};
+}

@@ -1,5 +1,4 @@
 #include "app/Game.h"
-#include "app/Script.h"
 #include "app/Session.h"
 #include "assets/Content.h"
 #include "audio/Audio.h"
@@ -15,35 +14,28 @@
 #include <csignal>
 #include <cstdio>
 #include <ctime>
-#include <fstream>
 #include <random>
 #include <thread>
 
 constexpr const char* Title = "Brassward";
 constexpr double LongestFrame = 0.1;  // after a pause of the whole program the game goes on as if nothing had been
-constexpr float ScriptFrame = 1.f / 60;
 
-constexpr const char* Usage =
-    "brassward [--scene NAME] [--data FOLDER] [--seed N] [--language CODE] [--verbose] [--help] [--version]\n"
-    "          [--server FILE] [--script FILE --pictures FOLDER [--speed N]]\n";
+constexpr const char* Usage = "brassward [--scene NAME] [--data FOLDER] [--seed N] [--language CODE] [--server FILE]\n"
+                              "          [--verbose] [--help] [--version]\n";
 
 namespace {
 struct Options {
-    std::string scene = "First", data, script, pictures, language, server;
+    std::string scene = "First", data, language, server;
     uint64_t seed = 0;
-    float speed = 1;  // of a script: longer frames, so that it is through sooner
     bool isVerbose = false, wantsHelp = false, wantsVersion = false;
 };
 }
 
 static bool ParseValue(std::string_view name, std::string_view value, Options& options) {
     if (name == "--seed") return ParseNumber(value, options.seed);
-    if (name == "--speed") return ParseNumber(value, options.speed) && options.speed > 0;
     if (name == "--scene") options.scene = value;
     else if (name == "--data") options.data = value;
     else if (name == "--server") options.server = value;
-    else if (name == "--script") options.script = value;
-    else if (name == "--pictures") options.pictures = value;
     else if (name == "--language") options.language = UpperCase(std::string(value));
     else return false;
     return true;
@@ -110,49 +102,13 @@ static void RunInWindow(World& world) {
     }
 }
 
-static std::string ServerSettings(const Options& options) {
-    if (options.server.empty()) return {};
-    std::ifstream file(options.server);
-    if (!file) throw std::runtime_error(Text("'", options.server, "' can't be read"));
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 static void Play(const Options& options) {
-    Session session({.servers = ServerSettings(options),
+    Session session({.servers = options.server.empty() ? "" : ReadNamedFile(options.server),
                      .clock = Date::FromUnix(DeviceClock()),
                      .seed = options.seed ? options.seed : std::random_device()(),
                      .language = options.language,
                      .scene = options.scene});
     RunInWindow(session.GetWorld());
-}
-
-static void RunScript(const Options& options) {
-    std::ifstream file(options.script);
-    if (!file) throw std::runtime_error("it can't be read");
-    std::vector<ScriptStep> steps = ParseScript(std::string(std::istreambuf_iterator<char>(file), {}));
-    Opening opening{.servers = ServerSettings(options),
-                    .seed = std::max<uint64_t>(options.seed, 1),
-                    .language = options.language,
-                    .scene = options.scene};
-    PrepareOpening(opening, steps);
-    for (Session session(opening);;) {
-        session.GetWorld().Frame(ScriptFrame);  // opens the first scene
-        const Routine script = PlayScript(steps, options.pictures);
-        while (script.IsRunning()) {
-            if (!HandleSignals()) throw std::runtime_error("it was told to end");
-            session.GetWorld().Frame(ScriptFrame * options.speed);
-            Session::LetOthersCatchUp(ScriptFrame);
-        }
-        if (script.HasFailed()) {
-            Display::DrawWorld();
-            Display::SavePicture(Text(options.pictures, "/failed.png"));
-            throw std::runtime_error(script.Error());
-        }
-        const auto restart = std::ranges::find(steps, ScriptStep::Kind::Restart, &ScriptStep::kind);
-        if (restart == steps.end()) return;
-        session.Restart(restart->numbers.empty() ? 0 : restart->numbers[0] * 3600.0);
-        steps.erase(steps.begin(), restart + 1);
-    }
 }
 
 static void Run(const Options& options) {
@@ -161,13 +117,11 @@ static void Run(const Options& options) {
     OpenContent();
     DataFolder::Open(options.data.empty() ? PlayersFolder(options) : options.data);
     Log::OpenFile(DataFolder::PathOf("log.txt"));
-    const bool isScript = !options.script.empty();
-    if (!Display::Open(isScript ? Display::Kind::Hidden : Display::Kind::Window, Title))
+    if (!Display::Open(Display::Kind::Window, Title))
         throw std::runtime_error("There is no display here: `tools/shot SCRIPT FOLDER` plays the game without one and "
                                  "takes pictures of it.");
     if (const auto* icon = Content::Find<Sprite>("icons/turret")) Display::SetIcon(*icon);
-    if (isScript) RunScript(options);
-    else Play(options);
+    Play(options);
 }
 
 int main(int count, char** words) {
@@ -186,7 +140,7 @@ int main(int count, char** words) {
     try {
         Run(options);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s%s%s\n", options.script.c_str(), options.script.empty() ? "" : ", ", error.what());
+        std::fprintf(stderr, "%s\n", error.what());
         isWell = false;
     }
     isWell &= DataFolder::Flush();

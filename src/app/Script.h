@@ -2,7 +2,8 @@
 #include "app/Session.h"
 #include "scene/Routine.h"
 
-// Plays the game instead of a player and takes pictures of it. One step a line. Before the game starts:
+// Plays the game instead of a player and takes pictures of it. Only tests and tools/shots run scripts, since their
+// steps cheat. One step a line. Before the game starts:
 //     chapter CHAPTER STAGE · save DOCUMENT JSON · preference "KEY" NUMBER · remote KEY JSON · language CODE
 //     clock 2027-01-06T10:00:00 · newcomer (the lobby has all its announcements and tutorials still to give)
 //     store KEY JSON (in the key-value store)

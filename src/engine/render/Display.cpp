@@ -33,6 +33,7 @@ static SDL_Point WindowSize(Display::Kind kind) {  // a little smaller than what
 
 bool Display::Open(Kind kind, std::string_view title) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");       // a program that reads no events can still be ended
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the device's own setting decides when the screen sleeps
     // Named one by one, or the hidden one is taken when there is no other; one of them complains in the console when it
     // has no folder.
