@@ -6,7 +6,7 @@
 #include "toolkit/studio/StudioHelper.h"
 
 void CommonSceneManager::Describe(Description& manager) {
-    manager.Fields<&CommonSceneManager::_ostrelKitBehaviour>();
+    manager.Required<&CommonSceneManager::_ostrelKitBehaviour>();
     manager.wakeOrder = -100;  // before the publisher's object, which it switches off
 }
 
@@ -15,7 +15,7 @@ void CommonSceneManager::OnWake() {
     RemoteConfigManager::OnRemoteSetupCompleteEvent.Add<&CommonSceneManager::OnRemoteReady>(this);
 }
 
-void CommonSceneManager::OnStart() {
+void CommonSceneManager::StartServer() {
     NakamaManager::Instance()->StartServer(CloudDataManager::Instance(), {this, [this] { OnProgressLoaded(); }});
 }
 

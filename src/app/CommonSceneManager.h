@@ -9,7 +9,8 @@ public:
 
 private:
     void OnWake() override;
-    void OnStart() override;
+    void OnStart() override { StartServer(); }
+    void StartServer();
     void OnProgressLoaded();
     void OnRemoteReady();
     void TryStartGame();

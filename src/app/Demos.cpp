@@ -1,5 +1,6 @@
 #include "app/Demos.h"
 #include "base/Numbers.h"
+#include "core/SceneLoader.h"
 #include "input/Pointer.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/views/SkillChoseBox.h"
@@ -8,12 +9,18 @@
 
 void DemoKTimer::Describe(Description& demo) {
     demo.Fields<&DemoKTimer::WaitTime>();
-    demo.Operations<&DemoKTimer::StartTimer>();
+    demo.Operations<&DemoKTimer::StartTimer, &DemoKTimer::Test, &DemoKTimer::LoadAnotherScene>();
 }
 
 void DemoKTimer::StartTimer() {
     Log::Error("Started! Wait Time: ", WaitTime);
     _timer.Start(WaitTime);
+}
+
+void DemoKTimer::LoadAnotherScene() {
+    if (SceneLoader* loader = SceneLoader::Instance()) return loader->Initialize();  // the first scene is open already
+    for (const Ref<Scene>& scene : Scenes::All()) Scenes::Unload(scene);
+    Scenes::Load("First");
 }
 
 void DemoKTimer::OnFinished() { Log::Error("Finished! ", Object().name); }

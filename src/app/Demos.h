@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Log.h"
 #include "toolkit/KTimer.h"
 #include "toolkit/values/XYCurve.h"
 #include "ui/Graphic.h"
@@ -10,6 +11,8 @@ class DemoKTimer : public Component {
 public:
     static void Describe(Description& demo);
     void StartTimer();
+    void Test() { Log::Error(2); }
+    void LoadAnotherScene();  // leaves for the game's start: a timer that runs ends without a word
 
 private:
     void OnWake() override { _timer.Finished.Add<&DemoKTimer::OnFinished>(this); }

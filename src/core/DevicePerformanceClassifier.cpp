@@ -17,15 +17,18 @@ PerformanceTier DevicePerformanceClassifier::TierOf(int memoryMegabytes, int pro
     return score < 3 ? PerformanceTier::Low : score < 5 ? PerformanceTier::Medium : PerformanceTier::High;
 }
 
+static PerformanceTier Classify() {
+    const int memory = Device::MemoryMegabytes();
+    const int processors = Device::ProcessorCount();
+    const int graphics = Device::GraphicsMegabytes();
+    const PerformanceTier tier = DevicePerformanceClassifier::TierOf(memory, processors, graphics);
+    Log::Info("[DevicePerformanceClassifier] RAM=", memory, "MB Cores=", processors, " VRAM=", graphics,
+              "MB → score=", ScoreOf(memory, processors, graphics), " tier=", Printed(tier));
+    return tier;
+}
+
 PerformanceTier DevicePerformanceClassifier::GetTier() {
-    static const PerformanceTier cached = [] {
-        const int memory = Device::MemoryMegabytes(), processors = Device::ProcessorCount(),
-                  graphics = Device::GraphicsMegabytes();
-        const PerformanceTier tier = TierOf(memory, processors, graphics);
-        Log::Info("[DevicePerformanceClassifier] RAM=", memory, "MB Cores=", processors, " VRAM=", graphics,
-                  "MB → score=", ScoreOf(memory, processors, graphics), " tier=", Printed(tier));
-        return tier;
-    }();
+    static const PerformanceTier cached = Classify();
     return cached;
 }
 

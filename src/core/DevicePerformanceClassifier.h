@@ -7,8 +7,5 @@ struct DevicePerformanceClassifier {
     static PerformanceTier GetTier();
     static PerformanceTier TierOf(int memoryMegabytes, int processors, int graphicsMegabytes);
     static int TierToFrameRate(PerformanceTier tier);
-    static float TierToRenderScale(PerformanceTier tier) {
-        return tier == PerformanceTier::Low ? 0.75f : tier == PerformanceTier::Medium ? 0.85f : 1;
-    }
     static int GetTargetFrameRate() { return TierToFrameRate(GetTier()); }
 };

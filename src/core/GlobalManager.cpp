@@ -6,9 +6,13 @@
 
 void GlobalManager::Describe(Description& manager) { manager.Fields<&GlobalManager::DebugPanel>(); }
 
+static void ApplyRenderScale(PerformanceTier tier) {
+    Display::renderScale = tier == PerformanceTier::Low ? 0.75f : tier == PerformanceTier::Medium ? 0.85f : 1;
+}
+
 void GlobalManager::InitAppSettings() {
     Device::frameRate = DevicePerformanceClassifier::GetTargetFrameRate();
-    Display::renderScale = DevicePerformanceClassifier::TierToRenderScale(DevicePerformanceClassifier::GetTier());
+    ApplyRenderScale(DevicePerformanceClassifier::GetTier());
 }
 
 void GlobalManager::OnWake() {

@@ -19,12 +19,9 @@ constexpr int SceneStep = 10;
 constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;  // real seconds
 
 void SceneLoader::Describe(Description& loader) {
-    loader.Fields<&SceneLoader::_canvas, &SceneLoader::_loadingCanvasGroup, &SceneLoader::_progressBar,
-                  &SceneLoader::_userIdText, &SceneLoader::_loadingText, &SceneLoader::_loadingProgressText,
-                  &SceneLoader::_tipText, &SceneLoader::_loadingMessages, &SceneLoader::_tips,
-                  &SceneLoader::_firstLoadPictures, &SceneLoader::_cloudRoot, &SceneLoader::_gameplaySceneKey,
-                  &SceneLoader::_lobbySceneKey, &SceneLoader::_offlineSceneKey, &SceneLoader::_sceneDatabase,
-                  &SceneLoader::_stepTimeoutSeconds>();
+    using Self = SceneLoader;
+    loader.Required<&Self::_canvas, &Self::_loadingCanvasGroup>();
+    loader.Fields<&Self::_progressBar, &Self::_userIdText, &Self::_loadingText, &Self::_loadingProgressText, &Self::_tipText, &Self::_loadingMessages, &Self::_tips, &Self::_firstLoadPictures, &Self::_cloudRoot, &Self::_gameplaySceneKey, &Self::_lobbySceneKey, &Self::_offlineSceneKey, &Self::_sceneDatabase, &Self::_stepTimeoutSeconds>();
 }
 
 void SceneLoader::OnWake() {
@@ -40,7 +37,7 @@ float SceneLoader::GetStepTimeoutSeconds() const {
 }
 
 void SceneLoader::ShowUserId(std::string_view userId) {
-    if (_userIdText && !userId.empty()) _userIdText->text = Translated("Settings.UserId", {std::string(userId)});
+    if (_userIdText) _userIdText->text = userId.empty() ? "" : Translated("Settings.UserId", {userId});
 }
 
 void SceneLoader::Initialize(Callback<> onComplete) {
@@ -134,10 +131,16 @@ Routine SceneLoader::StartServices() {
     }
 }
 
-// The tables lie in them. They stay loaded for as long as the game runs.
+// Those that the tables lie in.
+static std::vector<std::string> GetPreloadBundles() {
+    std::vector<std::string> names = AssetBundleManager::Instance().GetAllBundleNames();
+    std::erase_if(names, [](const std::string& name) { return name.find("config") == std::string::npos; });
+    return names;
+}
+
+// They stay loaded for as long as the game runs.
 Routine SceneLoader::PreloadBundles() {
-    for (const std::string& name : AssetBundleManager::Instance().GetAllBundleNames()) {
-        if (name.find("config") == std::string::npos) continue;
+    for (const std::string& name : GetPreloadBundles()) {
         const LoadAssetBundleOperation loading = AssetBundleManager::Instance().LoadAssetBundleAsync(name, true);
         co_await WaitFor(loading, Text("preloading bundle '", name, "'"));
         if (!*loading.Answer()) throw std::runtime_error(Text("the bundle '", name, "' can't be opened"));

@@ -24,9 +24,10 @@ private:
     Event<> _emitted;
 };
 
+// Of a field that may be left empty.
 inline void Emit(const Signal* signal) {
     if (signal) signal->Emit();
-}  // of a field that may be left empty
+}
 
 // Lets templates bind a signal to buttons and animations.
 class SignalEmitter : public Component {

@@ -77,11 +77,16 @@ int VNTExtension::RoundMax(int value, int roundTo) {
     return value <= 0 || roundTo <= 0 || value % roundTo == 0 ? value : RoundMin(value, roundTo) + roundTo;
 }
 
-static Area WorldArea(const Rectangle& rectangle) {
+Area VNTExtension::WorldRect(const Rectangle& rectangle) {
     return Area::Around(rectangle.WorldMiddle(), rectangle.Size() * rectangle.Object().WorldScale());
 }
-bool VNTExtension::Overlaps(const Rectangle& a, const Rectangle& b) {
-    return !WorldArea(a).Cut(WorldArea(b)).IsEmpty();
+
+bool VNTExtension::Overlaps(const Rectangle& a, const Rectangle& b, bool allowInverse) {
+    const auto areaOf = [allowInverse](const Rectangle& rectangle) {
+        const Area area = WorldRect(rectangle);
+        return allowInverse ? Area::Around(area.Middle(), {std::abs(area.Width()), std::abs(area.Height())}) : area;
+    };
+    return !areaOf(a).Cut(areaOf(b)).IsEmpty();
 }
 
 float VNTUtility::Map(float value, float sourceMin, float sourceMax, float destMin, float destMax) {
@@ -112,12 +117,6 @@ Tween VNTExtension::UpdateText(Label& label, int startCount, int endCount, float
     };
     Tween counting = Tween::Change(label, duration, show);
     return count.OnComplete ? counting.Then(&label, count.OnComplete) : counting;
-}
-
-Area VNTExtension::WorldRect(const Rectangle& rectangle) {
-    const Vector middle = rectangle.WorldMiddle(), scale = rectangle.Object().WorldScale(), size = rectangle.Size();
-    const float halfWidth = size.x * scale.x / 2, halfHeight = size.y * scale.y / 2;
-    return {middle.x - halfWidth, middle.y - halfHeight, middle.x + halfWidth, middle.y + halfHeight};
 }
 
 void VNTExtension::ScrollToChildRectTransform(Rectangle& content, const Rectangle& target) {

@@ -37,7 +37,8 @@ void ToggleCanvasGroup(CanvasGroup& group, bool state, float duration = 0.2f, bo
 int RoundMin(int value, int roundTo);  // to a multiple; what is 0 or less stays
 int RoundMax(int value, int roundTo);
 Area WorldRect(const Rectangle& rectangle);  // as if it were not turned
-bool Overlaps(const Rectangle& a, const Rectangle& b);
+// Edges that only touch don't. A mirrored one covers nothing, unless that is allowed.
+bool Overlaps(const Rectangle& a, const Rectangle& b, bool allowInverse = false);
 // Moves a list at once so that one of its children stands where its own pivot belongs.
 void ScrollToChildRectTransform(Rectangle& content, const Rectangle& target);
 

@@ -19,7 +19,7 @@ int IconsInTheAir() {
 TEST_CASE("a flight's end is told exactly once, also when it can't start or is cut short") {
     TestGame game(InLobby());
     ItemSpawnerManager& flights = *ItemSpawnerManager::Instance();
-    SceneObject* from = &UIItemDestination::Find(SpawnItemType::Gem_Purple)->Object();
+    SceneObject* from = &UIItemDestination::GetDestination(SpawnItemType::Gem_Purple)->Object();
     const UnitData& unit = *UnitDataManager::Instance()->GetUnlockedUnits().front();
     const struct {
         const char* flight;

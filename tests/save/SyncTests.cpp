@@ -177,6 +177,26 @@ TEST_CASE_FIXTURE(Synced, "a refusal of the version just read is an error, not a
     CHECK(OnServer() == AtChapter(4));
 }
 
+TEST_CASE_FIXTURE(Synced, "a first conflict is no error, whatever was read before it") {
+    SUBCASE("at the start") { Start("phone"); }
+    SUBCASE("in another conflict, long ago") {
+        Device::network = Device::Network::None;
+        SetChapter(4);
+        Run(5);
+        WriteAsAnotherDevice(AtChapter(5));
+        Device::network = Device::Network::Local;
+        Sync();
+        REQUIRE(Chapter() == 5);
+        Run(70);
+    }
+    WriteAsAnotherDevice(AtChapter(6));
+    Run(5);
+    SetChapter(7);
+    Run(36);
+    CHECK(OnServer() == AtChapter(7));
+    CHECK(Errors() == 0);
+}
+
 TEST_CASE_FIXTURE(Devices, "a second load keeps a replaced document, and takes a newer one from the server") {
     Start("phone");
     CloudChapterData place;

@@ -3,9 +3,9 @@
 #include "ui/Graphic.h"
 
 void ToastNotification::Describe(Description& toast) {
-    toast.Fields<&ToastNotification::CanvasGroup, &ToastNotification::_rectTransform, &ToastNotification::_text,
-                 &ToastNotification::_startYPosition, &ToastNotification::_endYPosition,
+    toast.Required<&ToastNotification::CanvasGroup, &ToastNotification::_rectTransform, &ToastNotification::_text,
                  &ToastNotification::_ezPoolObject>();
+    toast.Fields<&ToastNotification::_startYPosition, &ToastNotification::_endYPosition>();
 }
 
 void ToastNotification::Show(std::string text, float stayDuration, Callback<> onComplete) {
@@ -36,7 +36,7 @@ void ToastNotification::Show(std::string text, float stayDuration, Callback<> on
 }
 
 void ToastNotificationManager::Describe(Description& manager) {
-    manager.Fields<&ToastNotificationManager::_toastPool>();
+    manager.Required<&ToastNotificationManager::_toastPool>();
 }
 
 void ToastNotificationManager::ShowToast(std::string text, float stayDuration, Callback<> onComplete) {

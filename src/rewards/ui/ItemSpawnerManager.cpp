@@ -71,10 +71,10 @@ void ItemSpawnerManager::SpawnItem(SpawnItemType type, int amount, SceneObject* 
     if (type == SpawnItemType::None || amount <= 0 || !UIItemSpawner::Instance()) return onDone();
     const bool isExperience = type == SpawnItemType::PlayerExp;
     if (!spawnPoint && isExperience) spawnPoint = TakeNextPlayerExpSpawnPoint();
-    const Ref<UIItemDestination> destination = UIItemDestination::Find(type);
+    const Ref<UIItemDestination> destination = UIItemDestination::GetDestination(type);
     if (!destination) return onDone();
     if (!spawnPoint) {
-        const UIItemDestination* start = UIItemDestination::Find(type, true);
+        const UIItemDestination* start = UIItemDestination::GetSpawnData(type);
         spawnPoint = &(start ? start : destination.Get())->Object();
     }
 
@@ -87,7 +87,7 @@ void ItemSpawnerManager::SpawnItem(SpawnItemType type, int amount, SceneObject* 
                                        onDone();
                                        if (isExperience) OnPlayerExpFlyComplete();
                                    }};
-    UIItemSpawner::Instance()->SpawnStuff(spawnPoint, &destination->Object(),
+    UIItemSpawner::Instance()->SpawnStuffV2(spawnPoint, &destination->Object(),
                                           {.type = type,
                                            .amount = std::min(amount, MostIcons),
                                            .radius = ScatterRadius,
@@ -120,8 +120,8 @@ void ItemSpawnerManager::FlyCard(const RewardItemBase& cards, SceneObject* spawn
 
 // Commanders' cards go where the units' do while they have no place of their own on the screen.
 static UIItemDestination* DestinationOfCards(SpawnItemType type) {
-    UIItemDestination* own = UIItemDestination::Find(type);
-    return own ? own : UIItemDestination::Find(SpawnItemType::UnitCard);
+    UIItemDestination* own = UIItemDestination::GetDestination(type);
+    return own ? own : UIItemDestination::GetDestination(SpawnItemType::UnitCard);
 }
 
 void ItemSpawnerManager::FlyCard(RewardCard& card, const SceneObject& from, SpawnItemType type, float delay,
@@ -198,6 +198,6 @@ void ItemSpawnerManager::OnPlayerExpFlyComplete() {
 }
 
 void ItemSpawnerManager::SetExpRootVisible(bool isVisible) {
-    const UIItemDestination* counter = UIItemDestination::Find(SpawnItemType::PlayerExp);
+    const UIItemDestination* counter = UIItemDestination::GetDestination(SpawnItemType::PlayerExp);
     if (counter && counter->expRoot) counter->expRoot->SetActive(isVisible);
 }

@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "scene/Time.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/audio/SoundData.h"
 #include <algorithm>
 
 void AudioData::Describe(Description& sound) {
@@ -14,13 +15,10 @@ void AudioData::Describe(Description& sound) {
 void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
     Object().SetActive(true);
     _data = &data;
-    auto& source = GetOrAdd<AudioSource>();
-    source.sound = clip;
-    source.volume = volume;
-    source.pitch = data.PitchMin == data.PitchMax ? data.PitchMin : Random::Between(data.PitchMin, data.PitchMax);
-    source.loops = data.Loop && data.IsMusicGroup();
-    source.group = data.IsMusicGroup() ? AudioGroup::Music : AudioGroup::Effects;
-    source.Play();
+    const float pitch = data.PitchMin == data.PitchMax ? data.PitchMin : Random::Between(data.PitchMin, data.PitchMax);
+    const SoundData sound{.clip = clip, .mixerGroup = data.IsMusicGroup() ? AudioGroup::Music : AudioGroup::Effects,
+        .loop = data.Loop && data.IsMusicGroup(), .playOnAwake = true, .volume = volume, .pitch = pitch};
+    sound.ApplyTo(GetOrAdd<AudioSource>());
 }
 
 SoundEmitter& SoundEmitter::WithRandomPitch(float min, float max) {

@@ -1,5 +1,6 @@
 #include "toolkit/audio/MusicManager.h"
 #include "scene/Time.h"
+#include "toolkit/audio/SoundData.h"
 #include <algorithm>
 
 float AudioExtensions::ToLogarithmicVolume(float sliderValue) {
@@ -30,10 +31,7 @@ void MusicManager::Play(Sound& clip) {
     if (_previous) Destroy(*_previous);
     _previous = _current;
     _current = Object().Add<AudioSource>();
-    _current->sound = clip;
-    _current->group = AudioGroup::Music;
-    _current->volume = 0;
-    _current->Play();
+    SoundData{.clip = clip, .mixerGroup = AudioGroup::Music, .playOnAwake = true, .volume = 0}.ApplyTo(*_current);
     _fading = 0.001f;
 }
 

@@ -49,7 +49,10 @@ static void Start(KTweens::Channel channel, SceneObject& object, const Tracked& 
 
 template <class Value>
 static void Advance(Record<Value>& record, float step) {
-    if (record.elapsed < 0) return void(record.elapsed = std::min(record.elapsed + step, 0.f));
+    if (record.elapsed < 0) {
+        record.elapsed = std::min(record.elapsed + step, 0.f);
+        return;
+    }
     record.elapsed += step;
     const float share = std::min(record.elapsed / record.duration, 1.f);
     const Value value = Between(record.start, record.end, share * share * (3 - 2 * share));

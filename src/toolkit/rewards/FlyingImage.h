@@ -8,34 +8,13 @@
 //     heart->SetFlyDuration(0.5f).Fly(sprite, from, to);
 class FlyingImage : public Component {
 public:
-    FlyingImage& SetStartScatter(Vector scatter) {
-        _flight.startScatter = scatter;
-        return *this;
-    }  // to each side
-    FlyingImage& SetStartDelay(float delay) {
-        _flight.startDelay = delay;
-        return *this;
-    }
-    FlyingImage& SetStartScale(Vector startScale) {
-        _flight.startScale = startScale;
-        return *this;
-    }
-    FlyingImage& SetEndScale(Vector endScale) {
-        _flight.endScale = endScale;
-        return *this;
-    }
-    FlyingImage& SetBend(float bend) {
-        _flight.bend = bend;
-        return *this;
-    }  // degrees at most
-    FlyingImage& SetPopDuration(float popDuration) {
-        _flight.popDuration = popDuration;
-        return *this;
-    }
-    FlyingImage& SetFlyDuration(float flyDuration) {
-        _flight.flyDuration = flyDuration;
-        return *this;
-    }
+    FlyingImage& SetStartScatter(Vector scatter) { return Set(_flight.startScatter, scatter); }  // to each side
+    FlyingImage& SetStartDelay(float delay) { return Set(_flight.startDelay, delay); }
+    FlyingImage& SetStartScale(Vector startScale) { return Set(_flight.startScale, startScale); }
+    FlyingImage& SetEndScale(Vector endScale) { return Set(_flight.endScale, endScale); }
+    FlyingImage& SetBend(float bend) { return Set(_flight.bend, bend); }  // degrees at most
+    FlyingImage& SetPopDuration(float popDuration) { return Set(_flight.popDuration, popDuration); }
+    FlyingImage& SetFlyDuration(float flyDuration) { return Set(_flight.flyDuration, flyDuration); }
 
     FlyingImage& Fly(Sprite* sprite, Vector startPosition, Vector endPosition);
     FlyingImage& PopAndFly(Sprite* sprite, Vector startPosition, Vector endPosition);
@@ -49,6 +28,10 @@ private:
         Vector startScatter, startScale{1, 1, 1}, endScale{1, 1, 1};
         float startDelay = 0, bend = 50, popDuration = 0.25f, flyDuration = 0.85f;
     };
+    template <class Value> FlyingImage& Set(Value& setting, Value value) {
+        setting = value;
+        return *this;
+    }
     FlyingImage& Begin(Sprite* sprite, Vector startPosition, Vector endPosition, bool pops);
     void Arrive();
     Flight _flight;

@@ -6,7 +6,8 @@
 class UIItemDestination : public Component {
 public:
     static void Describe(Description& destination);
-    static UIItemDestination* Find(SpawnItemType type, bool isSpawnTarget = false);
+    static UIItemDestination* GetDestination(SpawnItemType type) { return Find(type, false); }
+    static UIItemDestination* GetSpawnData(SpawnItemType type) { return Find(type, true); }
     void Pop();  // something has arrived
 
     SpawnItemType type = SpawnItemType::None;
@@ -14,5 +15,6 @@ public:
     Ref<SceneObject> expRoot;    // is only shown while experience flies
 
 private:
+    static UIItemDestination* Find(SpawnItemType type, bool isSpawnTarget);
     void OnEnable() override;
 };

@@ -90,15 +90,15 @@ struct UIItemSpawner::Flight {
 };
 
 void UIItemSpawner::SpawnStuff(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch) {
-    AfterReal(batch.delay, [=, this] { Launch({spawnPoint.x, spawnPoint.y}, targetPoint, batch); });
+    AfterReal(batch.delay, [=, this] { SpawnItems({spawnPoint.x, spawnPoint.y}, targetPoint, batch); });
 }
 
-void UIItemSpawner::SpawnStuff(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch) {
+void UIItemSpawner::SpawnStuffV2(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch) {
     const auto placeOf = [](const SceneObject* thing) { return thing ? Canvas::ScreenPlaceOf(*thing) : Vector{}; };
     SpawnStuff(placeOf(spawn), placeOf(target), batch);
 }
 
-void UIItemSpawner::Launch(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch) {
+void UIItemSpawner::SpawnItems(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch) {
     if (batch.amount == 0) return batch.onComplete();
     const auto found = std::ranges::find(_spawnItemPools, batch.type, &SpawnItemPoolData::type);
     if (found == _spawnItemPools.end() || !found->objectPool) {
@@ -119,24 +119,17 @@ void UIItemSpawner::Launch(Vector spawnPoint, Vector targetPoint, const ItemBatc
             onArrival();
             continue;
         }
-        const Callback<> onGone{icon, [icon] { icon->ReturnToPool(); }};
-        Flight{spawnPoint,
-               targetPoint,
-               batch.radius,
-               batch.moveTimeMultiplier,
-               place * motion.scatterDelayEach,
-               place * motion.flightDelayEach,
-               batch.moveType,
-               batch.onEachMoveStart,
-               onArrival,
-               onGone}
-            .Begin(icon->Object());
+        const Flight flight{.spawnPoint = spawnPoint, .targetPoint = targetPoint, .radius = batch.radius,
+            .seconds = batch.moveTimeMultiplier, .scatterDelay = place * motion.scatterDelayEach,
+            .flightDelay = place * motion.flightDelayEach, .moveType = batch.moveType, .onStart = batch.onEachMoveStart,
+            .onArrival = onArrival, .onGone = {icon, [icon] { icon->ReturnToPool(); }}};
+        flight.Begin(icon->Object());
     }
 }
 
 void UIItemSpawner::ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius,
                               float moveTimeMultiplier, float delay, Callback<> onStart, Callback<> onComplete) {
-    Flight{spawnPoint,       targetPoint,        radius, moveTimeMultiplier,   delay, 0.03f,
-           MoveType::Normal, std::move(onStart), {},     std::move(onComplete)}
-        .Begin(item);
+    const Flight flight{.spawnPoint = spawnPoint, .targetPoint = targetPoint, .radius = radius, .seconds = moveTimeMultiplier,
+        .scatterDelay = delay, .flightDelay = 0.03f, .moveType = MoveType::Normal, .onStart = std::move(onStart), .onGone = std::move(onComplete)};
+    flight.Begin(item);
 }

@@ -37,14 +37,14 @@ public:
 
     void SpawnStuff(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch);
     // Elements, or things in the world.
-    void SpawnStuff(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch);
+    void SpawnStuffV2(const SceneObject* spawn, const SceneObject* target, const ItemBatch& batch);
     // One icon of the caller's, who takes it back in the end.
     void ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius, float moveTimeMultiplier,
                    float delay, Callback<> onStart, Callback<> onComplete);
 
 private:
     struct Flight;
-    void Launch(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch);
+    void SpawnItems(Vector spawnPoint, Vector targetPoint, const ItemBatch& batch);
 
     struct SpawnItemPoolData {
         static void Describe(Description& data);

@@ -5,7 +5,7 @@
 #include "toolkit/screen/UITransition.h"
 
 void CommonMsgPanel::Describe(Description& panel) {
-    panel.Fields<&CommonMsgPanel::_popup, &CommonMsgPanel::_title, &CommonMsgPanel::_msg, &CommonMsgPanel::_button>();
+    panel.Required<&CommonMsgPanel::_popup, &CommonMsgPanel::_title, &CommonMsgPanel::_msg, &CommonMsgPanel::_button>();
 }
 
 void CommonMsgPanel::OnWake() { _button->OnClickEvent.Add<&CommonMsgPanel::OnButton>(this); }
@@ -26,7 +26,7 @@ void CommonMsgPanel::OnButton() {
 
 void CommonStuffs::Describe(Description& stuffs) {
     using Self = CommonStuffs;
-    stuffs.Fields<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg,
+    stuffs.Required<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg,
                   &Self::_processingOverlay, &Self::_noInternetPanel, &Self::_handUI>();
     stuffs.Operations<&Self::HideNoInternetPanel>();
 }

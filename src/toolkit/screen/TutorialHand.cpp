@@ -4,7 +4,7 @@
 #include "scene/Time.h"
 #include <algorithm>
 
-void TutorialHand::Describe(Description& hand) { hand.Fields<&TutorialHand::_handHolder, &TutorialHand::_handPoint>(); }
+void TutorialHand::Describe(Description& hand) { hand.Required<&TutorialHand::_handHolder, &TutorialHand::_handPoint>(); }
 
 Tween TutorialHand::Fade(float alpha, float duration) {
     return Tween::To<&Image::colour>(*_handPoint, _handPoint->colour.WithAlpha(alpha), duration);
@@ -77,7 +77,7 @@ void TutorialHand::SetPathDraw(const std::vector<Vector>& allPointsToGoThrough, 
 }
 
 void HandMouseCursor::Describe(Description& cursor) {
-    cursor.Fields<&HandMouseCursor::_holderRect, &HandMouseCursor::_downGO, &HandMouseCursor::_upGO>();
+    cursor.Required<&HandMouseCursor::_holderRect, &HandMouseCursor::_downGO, &HandMouseCursor::_upGO>();
 }
 
 void HandMouseCursor::Show(bool isDown) {

@@ -22,7 +22,8 @@ bool UIFocusTarget::Evaluate() {
 
 void UIFocus::Describe(Description& focus) {
     Graphic::Describe(focus);
-    focus.Fields<&UIFocus::_fakeBoy, &UIFocus::_arrowHolder, &UIFocus::_arrow, &UIFocus::_bobDelta>();
+    focus.Required<&UIFocus::_fakeBoy>();
+    focus.Fields<&UIFocus::_arrowHolder, &UIFocus::_arrow, &UIFocus::_bobDelta>();
 }
 
 void UIFocus::ShowUIFocus(Rectangle& target, const Options& options) {
@@ -38,7 +39,7 @@ void UIFocus::ShowUIFocus(Rectangle& target, const Options& options) {
 
     Tween::To<&UIFocus::_alpha>(*this, options.alpha, 0.5f).InRealTime();
     Tween::To<&UIFocus::_softness>(*this, options.smoothness, 0.5f).InRealTime();
-    if (options.type == UIFocusType::Rectangular) {
+    if (!IsRadial()) {
         Tween::To<&UIFocus::_rectArea>(*this, _fakeBoy->Size(), 0.2f).InRealTime();
         return;
     }
@@ -71,13 +72,12 @@ void UIFocus::PlaceHole() {
 }
 
 Vector UIFocus::HoleSize() const {
-    return _options.type == UIFocusType::Radial ? Vector{2 * _radius, 2 * _radius} : _rectArea;
+    return IsRadial() ? Vector{2 * _radius, 2 * _radius} : _rectArea;
 }
 
 void UIFocus::Draw(Painter& painter) const {
     constexpr float CornerRadius = 28;
-    const bool isRound = _options.type == UIFocusType::Radial;
-    Hole{_center, HoleSize(), isRound ? _radius : CornerRadius}.DrawCover(painter, colour.WithAlpha(_alpha), _softness);
+    Hole{_center, HoleSize(), IsRadial() ? _radius : CornerRadius}.DrawCover(painter, colour.WithAlpha(_alpha), _softness);
 }
 
 void UIFocus::HideUIFocus() {
@@ -111,7 +111,7 @@ void UIFocus::ShowArrow(AlignmentType alignment, int margin) {
     Tween::Scale(holder, 1, 0.5f).Along(OutBack).InRealTime();
 }
 
-void UIFocus::OnClick() {
+void UIFocus::OnClickUIFocusPanel() {
     if (!_targetRect) return Log::Error("something went wrong!");
     const auto hits = Interface::HitsAt(Pointer::Position());
     if (std::ranges::find(hits, &_targetRect->Object(), &Ref<SceneObject>::Get) == hits.end()) return;

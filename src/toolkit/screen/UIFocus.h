@@ -38,12 +38,14 @@ public:
     Vector HoleMiddle() const { return _center; }  // on its canvas
     Vector HoleSize() const;
     void Draw(Painter& painter) const override;
-    void OnClick() override;
+    void OnClick() override { OnClickUIFocusPanel(); }
 
 private:
     void OnWake() override { SetEnabled(false); }
     void OnFrame() override;
+    void OnClickUIFocusPanel();
     void PlaceHole();
+    bool IsRadial() const { return _options.type == UIFocusType::Radial; }
 
     Ref<Rectangle> _fakeBoy;  // lies exactly over the element; carries the arrow
     Ref<Rectangle> _arrowHolder, _arrow;

@@ -2,8 +2,9 @@
 
 void PersistentFloatCompare::Describe(Description& compare) {
     using Self = PersistentFloatCompare;
-    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_persistentFloat, &Self::_comparison,
-                   &Self::_comparedWith, &Self::MatchedComparison, &Self::UnMatchedComparison>();
+    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_comparison,
+                   &Self::MatchedComparison, &Self::UnMatchedComparison>();
+    compare.Required<&Self::_persistentFloat, &Self::_comparedWith>();
     compare.Operations<&Self::Compare, &Self::Match, &Self::UnMatch>();
 }
 
@@ -27,7 +28,8 @@ bool PersistentFloatCompare::IsMatched() const {
 void PersistentFloatCompare::Compare() { IsMatched() ? Match() : UnMatch(); }
 
 void PersistentFloatConnector::Describe(Description& connector) {
-    connector.Fields<&PersistentFloatConnector::_persistentFloat, &PersistentFloatConnector::_refreshOnlyOnStart,
+    connector.Required<&PersistentFloatConnector::_persistentFloat>();
+    connector.Fields<&PersistentFloatConnector::_refreshOnlyOnStart,
                      &PersistentFloatConnector::RefreshedData>();
     connector.Operations<&PersistentFloatConnector::RefreshData>();
 }
@@ -38,13 +40,14 @@ void PersistentFloatConnector::OnStart() {
 
 void PersistentFloatModifierDynamic::Describe(Description& modifier) {
     using Self = PersistentFloatModifierDynamic;
-    modifier.Fields<&Self::_persistentFloat>();
+    modifier.Required<&Self::_persistentFloat>();
     modifier.Operations<&Self::SetAs, &Self::Add, &Self::Subtract, &Self::Multiply, &Self::Divide>();
 }
 
 void PersistentFloatModifierStatic::Describe(Description& modifier) {
     using Self = PersistentFloatModifierStatic;
-    modifier.Fields<&Self::_modifiedData, &Self::_modifier, &Self::OnModified>();
+    modifier.Required<&Self::_modifiedData, &Self::_modifier>();
+    modifier.Fields<&Self::OnModified>();
     modifier.Operations<&Self::SetAs, &Self::Add, &Self::Subtract, &Self::Multiply, &Self::Divide, &Self::Modified>();
 }
 void PersistentFloatModifierStatic::Change(float value) {
@@ -55,7 +58,8 @@ void PersistentFloatModifierStatic::Change(float value) {
 
 void PersistentFloatOperation::Describe(Description& operation) {
     using Self = PersistentFloatOperation;
-    operation.Fields<&Self::_operandA, &Self::_operandB, &Self::OnResult>();
+    operation.Required<&Self::_operandA>();
+    operation.Fields<&Self::_operandB, &Self::OnResult>();
     constexpr void (Self::* withoutValue[])() = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
     constexpr void (Self::* withValue[])(float) = {&Self::Add, &Self::Subtract, &Self::Multiply, &Self::DivideBy};
     operation.Operations<withoutValue[0], withoutValue[1], withoutValue[2], withoutValue[3], withValue[0], withValue[1],

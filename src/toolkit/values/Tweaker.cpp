@@ -2,7 +2,7 @@
 #include "base/Numbers.h"
 #include "toolkit/EZMath.h"
 
-void Tweaker::Describe(Description& tweaker) { tweaker.Fields<&Tweaker::_menuButton, &Tweaker::_menu>(); }
+void Tweaker::Describe(Description& tweaker) { tweaker.Required<&Tweaker::_menuButton, &Tweaker::_menu>(); }
 
 void Tweaker::OnStart() {  // what is in the menu wakes and takes its defaults
     ShowMenu();
@@ -11,7 +11,8 @@ void Tweaker::OnStart() {  // what is in the menu wakes and takes its defaults
 
 void TweakableDataUI::Describe(Description& data) {
     using Self = TweakableDataUI;
-    data.Fields<&Self::_tweakableFloat, &Self::_slider, &Self::_labelText, &Self::_dataText, &Self::_snap, &Self::_min,
+    data.Required<&Self::_tweakableFloat, &Self::_slider, &Self::_labelText, &Self::_dataText>();
+    data.Fields<&Self::_snap, &Self::_min,
                 &Self::_max>();
 }
 

@@ -98,7 +98,6 @@ Task<bool> DataReader::ReadFromCloud(StoredDocuments documents) {
         }
         record.SetProvisional(false);
         document->wasAskedFor = true;
-        document->hasFreshVersion = true;
     }
     if (isAnyReplaced) OnDataReplaced.Raise();
     co_return true;

@@ -1,6 +1,10 @@
 #include "save/backend/sync/DataWriter.h"
 #include "save/backend/NakamaLog.h"
 #include "save/backend/sync/DataReader.h"
+#include "scene/Time.h"
+
+// Enough for the write that follows a conflict. Any later, another device may well have written in between.
+constexpr double FreshVersionSeconds = 60;
 
 void DataWriter::WriteToLocal(const StoredDocuments& documents) {
     for (StoredDocument* document : documents) {
@@ -19,7 +23,8 @@ Routine DataWriter::WriteToCloud(StoredDocuments documents) {
 
 Routine DataWriter::Send(StoredDocument* document) {
     const std::string key(document->Key()), sent = document->LocalForm();
-    const bool hadFreshVersion = std::exchange(document->hasFreshVersion, false);
+    const std::optional<double> readAgainAt = std::exchange(document->readAgainAt, {});
+    const bool hadFreshVersion = readAgainAt && Time::Real() - *readAgainAt < FreshVersionSeconds;
     const NakamaStorage::Written written = co_await _storage.WriteToCloud(key, document->ServerForm());
 
     if (written == NakamaStorage::Written::Acknowledged) {
@@ -31,6 +36,6 @@ Routine DataWriter::Send(StoredDocument* document) {
         NakamaLog::LogError("Failed to write. The server refuses ", key, " with the version just read.");
     } else {
         NakamaStorage::LogInfo("version mismatch on Writing to Cloud, we need to read again : ", key);
-        co_await _reader.ReadFromCloud({document});
+        if (co_await _reader.ReadFromCloud({document})) document->readAgainAt = Time::Real();
     }
 }

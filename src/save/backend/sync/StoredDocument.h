@@ -26,8 +26,9 @@ public:
     const std::string& LocalForm() const { return _localForm; }  // as of the last of those
     std::string ServerForm() const;  // without the members that are empty, and would be so in a fresh instance
 
-    bool wasAskedFor = false;      // the server has answered a read of it since the start
-    bool hasFreshVersion = false;  // nothing was sent since the last such answer
+    bool wasAskedFor = false;  // the server has answered a read of it since the start
+    // Real time. It was read again after a refused write, and nothing has been sent since.
+    std::optional<double> readAgainAt;
 
 private:
     Node Tree(const ServerBaseData& data) const;
