@@ -77,7 +77,7 @@ void CoinManager::UpdateCoinText() {
 }
 
 static void Fly(SceneObject* from, SceneObject* to, const ItemBatch& icons) {
-    if (UIItemSpawner* spawner = UIItemSpawner::Instance()) spawner->SpawnStuff(from, to, icons);
+    if (UIItemSpawner* spawner = UIItemSpawner::Instance()) spawner->SpawnStuffV2(from, to, icons);
     else icons.onComplete();
 }
 

@@ -21,7 +21,10 @@ constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;  // real seconds
 void SceneLoader::Describe(Description& loader) {
     using Self = SceneLoader;
     loader.Required<&Self::_canvas, &Self::_loadingCanvasGroup>();
-    loader.Fields<&Self::_progressBar, &Self::_userIdText, &Self::_loadingText, &Self::_loadingProgressText, &Self::_tipText, &Self::_loadingMessages, &Self::_tips, &Self::_firstLoadPictures, &Self::_cloudRoot, &Self::_gameplaySceneKey, &Self::_lobbySceneKey, &Self::_offlineSceneKey, &Self::_sceneDatabase, &Self::_stepTimeoutSeconds>();
+    loader.Fields<&Self::_progressBar, &Self::_userIdText, &Self::_loadingText, &Self::_loadingProgressText,
+                  &Self::_tipText, &Self::_loadingMessages, &Self::_tips, &Self::_firstLoadPictures, &Self::_cloudRoot,
+                  &Self::_gameplaySceneKey, &Self::_lobbySceneKey, &Self::_offlineSceneKey, &Self::_sceneDatabase,
+                  &Self::_stepTimeoutSeconds>();
 }
 
 void SceneLoader::OnWake() {

@@ -1,3 +1,4 @@
+#include "TestGame.h"
 #include "app/Game.h"
 #include "audio/Audio.h"
 #include "base/Log.h"
@@ -5,6 +6,7 @@
 #include "config/RewardCells.h"
 #include "core/SceneLoader.h"
 #include "core/bundles/AssetBundleManager.h"
+#include "lobby/ui/PopBoxController.h"
 #include "scene/World.h"
 #include "toolkit/GlobalLoader.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -143,4 +145,14 @@ TEST_CASE("a hundred changes of scene leave nothing behind") {
         objects = objectsNow;
         bytes = bytesNow;
     }
+}
+
+TEST_CASE("the living example can be left for the game, and its timer ends with it") {
+    TestGame game({.scene = "Test"});
+    game.ExpectError("Started! Wait Time: 2");
+    PopBoxController::Instance().OpenBox("scenes/Demos");
+    game.Tap("Timer");
+    game.Tap("Leave");
+    CHECK(game.RunUntil([] { return Scenes::Find("Battle") && !Session::IsLoading(); }));
+    CHECK(!Scenes::Find("Test"));
 }

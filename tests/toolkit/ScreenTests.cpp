@@ -210,3 +210,18 @@ TEST_CASE("a screen that is toggled twice ends its first fade at once") {
     screen.Run(0.3f);
     CHECK(label.visibleCharacters == -1);
 }
+
+TEST_CASE("elements overlap where they share more than an edge; a mirrored one only when that is allowed") {
+    World world;
+    auto& still = world.Root().AddChild("Still").Add<Rectangle>();
+    auto& moved = world.Root().AddChild("Moved").Add<Rectangle>();
+    still.SetSize({100, 100});
+    moved.SetSize({100, 100});
+    moved.SetPlace({100, 0});
+    CHECK(!VNTExtension::Overlaps(still, moved));
+    moved.SetPlace({99, 0});
+    CHECK(VNTExtension::Overlaps(still, moved));
+    moved.Object().scale = {-1, 1, 1};
+    CHECK(!VNTExtension::Overlaps(still, moved));
+    CHECK(VNTExtension::Overlaps(still, moved, true));
+}

@@ -15,6 +15,7 @@
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
+#include "core/ui/UIEffects.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
@@ -169,8 +170,8 @@ void UIGameEnd::HideButtons() {
     }
 }
 
-static void GrowIn(Button& button, float delay) {
-    Tween::Scale(button.Object(), 1, 0.2f).Along(OutBack).After(delay).InRealTime();
+static Tween GrowIn(Button& button, float delay) {
+    return Tween::Scale(button.Object(), 1, 0.2f).Along(OutBack).After(delay).InRealTime();
 }
 
 void UIGameEnd::ShowReturnButton() {
@@ -178,7 +179,7 @@ void UIGameEnd::ShowReturnButton() {
     _collectButton->label->text = Translated(_payout->Rewards().empty() ? "GameEnd.Return"
                                              : isMultiplied             ? "l.nothanks"
                                                                         : "GameEnd.Collect");
-    GrowIn(*_collectButton, isMultiplied ? 1 : 0.5f);
+    GrowIn(*_collectButton, isMultiplied ? 1 : 0.5f).Then(this, [this] { UIEffectRefresher::RefreshAllIn(Object()); });
     _collectRVButton->Object().SetActive(isMultiplied);
     if (!isMultiplied) return;
     GrowIn(*_collectRVButton, 0.5f);

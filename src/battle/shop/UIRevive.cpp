@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
 #include "config/MasterConfig.h"
+#include "core/ui/UIEffects.h"
 #include "lobby/ui/ToastNotification.h"
 #include "rewards/ResourceManager.h"
 #include "services/AdsSelfManager.h"
@@ -53,6 +54,7 @@ void UIRevive::Show(const Callback<bool, float>& callback) {
     _holder->Show();
     SetupButtonAndTexts();
     GrowAfter(*_giveUpButton, 2);
+    AfterReal(1.75f, [this] { UIEffectRefresher::RefreshAllIn(Object()); });
     _heart->scale = {1, 1, 1};
     Tween::Scale(*_heart, 1.1f, 1).Along(InOutQuad).BackAndForth().Endless().InRealTime();
     OnShowPanelEvent.Raise();

@@ -8,6 +8,10 @@ void UIEffectRefresher::Refresh() {
     if (Object().IsActiveInScene()) Restart();
 }
 
+void UIEffectRefresher::RefreshAllIn(const SceneObject& screen) {
+    for (const Ref<UIEffectRefresher>& refresher : screen.GetAllInChildren<UIEffectRefresher>()) refresher->Refresh();
+}
+
 void UIEffectRefresher::SetEffect(bool isEnabled) {
     if (auto* effect = Get<Shine>()) effect->SetEnabled(isEnabled);
 }

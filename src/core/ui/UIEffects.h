@@ -6,6 +6,7 @@ class UIEffectRefresher : public Component {
 public:
     static void Describe(Description& refresher);
     void Refresh();
+    static void RefreshAllIn(const SceneObject& screen);  // once what they lie on has come to rest
 
 private:
     void OnDisable() override { SetEffect(true); }  // in the middle of it

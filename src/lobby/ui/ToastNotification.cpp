@@ -4,7 +4,7 @@
 
 void ToastNotification::Describe(Description& toast) {
     toast.Required<&ToastNotification::CanvasGroup, &ToastNotification::_rectTransform, &ToastNotification::_text,
-                 &ToastNotification::_ezPoolObject>();
+                   &ToastNotification::_ezPoolObject>();
     toast.Fields<&ToastNotification::_startYPosition, &ToastNotification::_endYPosition>();
 }
 

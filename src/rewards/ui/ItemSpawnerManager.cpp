@@ -88,14 +88,14 @@ void ItemSpawnerManager::SpawnItem(SpawnItemType type, int amount, SceneObject* 
                                        if (isExperience) OnPlayerExpFlyComplete();
                                    }};
     UIItemSpawner::Instance()->SpawnStuffV2(spawnPoint, &destination->Object(),
-                                          {.type = type,
-                                           .amount = std::min(amount, MostIcons),
-                                           .radius = ScatterRadius,
-                                           .delay = isExperience ? PlayerExpFlyStartDelay : 0,
-                                           .moveTimeMultiplier = IconSeconds,
-                                           .moveType = MoveType::Path,
-                                           .onEachMoveComplete = onEachArrival,
-                                           .onComplete = Watched(LongestFlight, onLastArrival)});
+                                            {.type = type,
+                                             .amount = std::min(amount, MostIcons),
+                                             .radius = ScatterRadius,
+                                             .delay = isExperience ? PlayerExpFlyStartDelay : 0,
+                                             .moveTimeMultiplier = IconSeconds,
+                                             .moveType = MoveType::Path,
+                                             .onEachMoveComplete = onEachArrival,
+                                             .onComplete = Watched(LongestFlight, onLastArrival)});
 }
 
 // Cards

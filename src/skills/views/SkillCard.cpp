@@ -1,4 +1,5 @@
 #include "skills/views/SkillCard.h"
+#include "core/ui/UIEffects.h"
 #include "services/AdsSelfManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/views/SkillFace.h"
@@ -45,6 +46,7 @@ void SkillCard::Appear(float delay) {
         .Append(Tween::MoveLocal(*root, {}, 0.4f).Along(OutBack.By(1.5f)))
         .Join(Tween::To<&CanvasGroup::alpha>(*canvasGroup, 1, 0.25f))
         .Append(Tween::PunchScale(*root, {0.05f, 0.05f}, 0.2f, 3))
+        .Call(this, [this] { UIEffectRefresher::RefreshAllIn(Object()); })
         .Play()
         .InRealTime();
 }

@@ -16,8 +16,12 @@ void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
     Object().SetActive(true);
     _data = &data;
     const float pitch = data.PitchMin == data.PitchMax ? data.PitchMin : Random::Between(data.PitchMin, data.PitchMax);
-    const SoundData sound{.clip = clip, .mixerGroup = data.IsMusicGroup() ? AudioGroup::Music : AudioGroup::Effects,
-        .loop = data.Loop && data.IsMusicGroup(), .playOnAwake = true, .volume = volume, .pitch = pitch};
+    const SoundData sound{.clip = clip,
+                          .mixerGroup = data.IsMusicGroup() ? AudioGroup::Music : AudioGroup::Effects,
+                          .loop = data.Loop && data.IsMusicGroup(),
+                          .playOnAwake = true,
+                          .volume = volume,
+                          .pitch = pitch};
     sound.ApplyTo(GetOrAdd<AudioSource>());
 }
 

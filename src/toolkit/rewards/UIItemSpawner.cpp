@@ -119,17 +119,30 @@ void UIItemSpawner::SpawnItems(Vector spawnPoint, Vector targetPoint, const Item
             onArrival();
             continue;
         }
-        const Flight flight{.spawnPoint = spawnPoint, .targetPoint = targetPoint, .radius = batch.radius,
-            .seconds = batch.moveTimeMultiplier, .scatterDelay = place * motion.scatterDelayEach,
-            .flightDelay = place * motion.flightDelayEach, .moveType = batch.moveType, .onStart = batch.onEachMoveStart,
-            .onArrival = onArrival, .onGone = {icon, [icon] { icon->ReturnToPool(); }}};
+        const Flight flight{.spawnPoint = spawnPoint,
+                            .targetPoint = targetPoint,
+                            .radius = batch.radius,
+                            .seconds = batch.moveTimeMultiplier,
+                            .scatterDelay = place * motion.scatterDelayEach,
+                            .flightDelay = place * motion.flightDelayEach,
+                            .moveType = batch.moveType,
+                            .onStart = batch.onEachMoveStart,
+                            .onArrival = onArrival,
+                            .onGone = {icon, [icon] { icon->ReturnToPool(); }}};
         flight.Begin(icon->Object());
     }
 }
 
 void UIItemSpawner::ItemSpawn(SceneObject& item, Vector spawnPoint, Vector targetPoint, float radius,
                               float moveTimeMultiplier, float delay, Callback<> onStart, Callback<> onComplete) {
-    const Flight flight{.spawnPoint = spawnPoint, .targetPoint = targetPoint, .radius = radius, .seconds = moveTimeMultiplier,
-        .scatterDelay = delay, .flightDelay = 0.03f, .moveType = MoveType::Normal, .onStart = std::move(onStart), .onGone = std::move(onComplete)};
+    const Flight flight{.spawnPoint = spawnPoint,
+                        .targetPoint = targetPoint,
+                        .radius = radius,
+                        .seconds = moveTimeMultiplier,
+                        .scatterDelay = delay,
+                        .flightDelay = 0.03f,
+                        .moveType = MoveType::Normal,
+                        .onStart = std::move(onStart),
+                        .onGone = std::move(onComplete)};
     flight.Begin(item);
 }

@@ -27,7 +27,7 @@ void CommonMsgPanel::OnButton() {
 void CommonStuffs::Describe(Description& stuffs) {
     using Self = CommonStuffs;
     stuffs.Required<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg,
-                  &Self::_processingOverlay, &Self::_noInternetPanel, &Self::_handUI>();
+                    &Self::_processingOverlay, &Self::_noInternetPanel, &Self::_handUI>();
     stuffs.Operations<&Self::HideNoInternetPanel>();
 }
 

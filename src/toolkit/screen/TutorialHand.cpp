@@ -4,7 +4,9 @@
 #include "scene/Time.h"
 #include <algorithm>
 
-void TutorialHand::Describe(Description& hand) { hand.Required<&TutorialHand::_handHolder, &TutorialHand::_handPoint>(); }
+void TutorialHand::Describe(Description& hand) {
+    hand.Required<&TutorialHand::_handHolder, &TutorialHand::_handPoint>();
+}
 
 Tween TutorialHand::Fade(float alpha, float duration) {
     return Tween::To<&Image::colour>(*_handPoint, _handPoint->colour.WithAlpha(alpha), duration);

@@ -71,13 +71,12 @@ void UIFocus::PlaceHole() {
     _fakeBoy->SetSize({std::max(size.x, 1.f), std::max(size.y, 1.f)});
 }
 
-Vector UIFocus::HoleSize() const {
-    return IsRadial() ? Vector{2 * _radius, 2 * _radius} : _rectArea;
-}
+Vector UIFocus::HoleSize() const { return IsRadial() ? Vector{2 * _radius, 2 * _radius} : _rectArea; }
 
 void UIFocus::Draw(Painter& painter) const {
     constexpr float CornerRadius = 28;
-    Hole{_center, HoleSize(), IsRadial() ? _radius : CornerRadius}.DrawCover(painter, colour.WithAlpha(_alpha), _softness);
+    Hole{_center, HoleSize(), IsRadial() ? _radius : CornerRadius}.DrawCover(painter, colour.WithAlpha(_alpha),
+                                                                             _softness);
 }
 
 void UIFocus::HideUIFocus() {

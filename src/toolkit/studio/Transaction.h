@@ -8,7 +8,7 @@ namespace Transaction {
 enum class ItemType { soft_currency, hard_currency, consumable, persistent, other, unknown };
 enum class TransactionType { In, Out };
 enum class ItemNameType { none, coin, gem, chest_box, commander_card, new_ball, key_small, key_large };
-enum class CurrencyUsedType { none, coin = 2, gem, key_small, key_large, in_game_currency };
+enum class CurrencyUsedType { none, iap, coin, gem, key_small, key_large, in_game_currency };
 
 // Where it was earned or spent.
 enum class PlacementType {

@@ -2,8 +2,8 @@
 
 void PersistentFloatCompare::Describe(Description& compare) {
     using Self = PersistentFloatCompare;
-    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_comparison,
-                   &Self::MatchedComparison, &Self::UnMatchedComparison>();
+    compare.Fields<&Self::_compareOnModification, &Self::_compareOnAwake, &Self::_comparison, &Self::MatchedComparison,
+                   &Self::UnMatchedComparison>();
     compare.Required<&Self::_persistentFloat, &Self::_comparedWith>();
     compare.Operations<&Self::Compare, &Self::Match, &Self::UnMatch>();
 }
@@ -29,8 +29,7 @@ void PersistentFloatCompare::Compare() { IsMatched() ? Match() : UnMatch(); }
 
 void PersistentFloatConnector::Describe(Description& connector) {
     connector.Required<&PersistentFloatConnector::_persistentFloat>();
-    connector.Fields<&PersistentFloatConnector::_refreshOnlyOnStart,
-                     &PersistentFloatConnector::RefreshedData>();
+    connector.Fields<&PersistentFloatConnector::_refreshOnlyOnStart, &PersistentFloatConnector::RefreshedData>();
     connector.Operations<&PersistentFloatConnector::RefreshData>();
 }
 void PersistentFloatConnector::OnStart() {

@@ -12,8 +12,7 @@ void Tweaker::OnStart() {  // what is in the menu wakes and takes its defaults
 void TweakableDataUI::Describe(Description& data) {
     using Self = TweakableDataUI;
     data.Required<&Self::_tweakableFloat, &Self::_slider, &Self::_labelText, &Self::_dataText>();
-    data.Fields<&Self::_snap, &Self::_min,
-                &Self::_max>();
+    data.Fields<&Self::_snap, &Self::_min, &Self::_max>();
 }
 
 void TweakableDataUI::OnWake() {

@@ -1,6 +1,7 @@
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "config/MasterConfig.h"
 #include "core/EventDispatcher.h"
+#include "core/ui/UIEffects.h"
 #include "lobby/screens/LobbyManager.h"
 #include "render/Sprite.h"
 #include "roster/RosterEvents.h"
@@ -98,7 +99,9 @@ Routine UiLevelUpManager::Present(Units units, bool hasLevel) {
 
     collectButton->SetActive(true);
     collectButton->scale = {0.3f, 0.3f, 1};
-    Tween::Scale(*collectButton, 1, 0.3f).Along(OutBack).InRealTime();
+    Tween::Scale(*collectButton, 1, 0.3f).Along(OutBack).InRealTime().Then(this, [this] {
+        UIEffectRefresher::RefreshAllIn(Object());
+    });
 }
 
 void UiLevelUpManager::Hide() {

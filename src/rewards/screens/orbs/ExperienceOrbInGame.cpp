@@ -22,14 +22,14 @@ void ExperienceOrbInGame::OnExpOrbSpawn(const ExpOrbSpawnEvent& earned) {
     _count += earned.SpawnCount;
     if (!UIItemSpawner::Instance()) return OnArrival();
     const SceneObject* from = earned.EnemyEntityTransfrom ? earned.EnemyEntityTransfrom : orbSpawnPoint;
-    UIItemSpawner::Instance()->SpawnStuff(from, moveTarget,
-                                          {.type = SpawnItemType::ExpOrb,
-                                           .amount = earned.SpawnCount,
-                                           .radius = spawnRadius,
-                                           .moveTimeMultiplier = moveTime,
-                                           .moveType = MoveType::Path,
-                                           .onEachMoveStart = {this, [this] { Emit(orbSpawn); }},
-                                           .onEachMoveComplete = {this, [this] { OnArrival(); }}});
+    UIItemSpawner::Instance()->SpawnStuffV2(from, moveTarget,
+                                            {.type = SpawnItemType::ExpOrb,
+                                             .amount = earned.SpawnCount,
+                                             .radius = spawnRadius,
+                                             .moveTimeMultiplier = moveTime,
+                                             .moveType = MoveType::Path,
+                                             .onEachMoveStart = {this, [this] { Emit(orbSpawn); }},
+                                             .onEachMoveComplete = {this, [this] { OnArrival(); }}});
 }
 
 void ExperienceOrbInGame::OnArrival() {

@@ -1,5 +1,6 @@
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "config/MasterConfig.h"
+#include "core/ui/UIEffects.h"
 #include "lobby/screens/TabController.h"
 #include "render/Sprite.h"
 #include "shop/OfferPackManager.h"
@@ -75,6 +76,7 @@ void StarterOfferPackPanel::Show() {
     Tweens::KillAll(*_headerImageHolder);
     _headerImageHolder->scale = {0, 0, 1};
     Tween::Scale(*_headerImageHolder, 1, 0.5f).Along(OutBack).InRealTime();
+    UIEffectRefresher::RefreshAllIn(Object());
     TurnUpRewardCards(*_rewardCards, false);
     for (size_t index = 0; index < _infoItemList->Count(); ++index)
         _infoItemList->At<UIStarterPackInfoItem>(index).SlideIn(0.35f + 0.05f * static_cast<float>(index));
