@@ -37,7 +37,7 @@ struct Battlefield : World {
             "BaseHPDataManager": {"CurrentHP": 100}, "Bar": {}, "ParticleEffect": {}, "SpriteRenderer": {},
             "WallManager": {"healthText": "@Health", "hpSlider": "@", "addHPVFX": "@", "wallSprite": "@"},
             "children": [{"name": "Health", "Label": {}}, {"template": "combat/Handlers"},
-                {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2},
+                {"template": "combat/Enemies", "EnemyManager": {"minimumAlivePerWave": [0, 5], "xBound": 4.2, "shoulder": 0},
                 "children": [{"name": "SpawnLine", "position": [0, 15]}, {"name": "TargetLine", "position": [0, 2.9]}]}]})");
         battle = Content::Get<TemplateFile>("Battlefield")->Make(Root());
         Waves().AllWaveList = LevelProgressManager::Instance()->GetCurrentLevelData()->GetWaveInfoList();

@@ -216,3 +216,17 @@ TEST_CASE("cards are shared among rarities") {
     CHECK(counts(pool.GetChanceInfos({RarityType::Common, RarityType::Mythic, RarityType::Rare}, 10)) == "7 3");
     CHECK_THROWS(RarityChanceData::Parse("3:100|"));
 }
+
+TEST_CASE("a wave can end only if each entry finds the kills that it waits for") {
+    const auto canEnd = [](float second, float third) {
+        WaveInfo wave;
+        for (const float after : {0.f, second, third})
+            wave.EnemyWaveInfoList.push_back({.StartAfterPreviousWavePercentage = after, .SpawnCount = 4});
+        return wave.CanEnd();
+    };
+    CHECK(canEnd(100, 100));
+    CHECK(!canEnd(101, 0));
+    CHECK(canEnd(50, 150));  // two of the first entry still live
+    CHECK(!canEnd(50, 151));
+    CHECK(!canEnd(0, 200));  // even an entry that waits for nothing comes with a kill
+}

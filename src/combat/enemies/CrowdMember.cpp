@@ -1,14 +1,16 @@
 #include "combat/enemies/CrowdMember.h"
 #include "combat/Movable.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 
 void CrowdMember::Describe(Description& member) {
-    member.Fields<&CrowdMember::_roadHalfWidth, &CrowdMember::_arrivedWeight>();
+    member.Fields<&CrowdMember::_arrivedWeight>();
 }
 
 void CrowdMember::OnWake() {
     _enemy = Get<EnemyEntity>();
     _walkingWeight = Get<Movable>()->Weight;
+    if (const auto* enemies = EnemyManager::Instance()) _roadHalfWidth = enemies->RoadHalfWidth();
 }
 
 void CrowdMember::OnLateFrame() {

@@ -11,8 +11,8 @@ private:
     void OnWake() override;
     void OnLateFrame() override;
 
-    float _roadHalfWidth = 4.2f;
     float _arrivedWeight = 0.05f;
     float _walkingWeight = 1;  // that of its mover's template
+    float _roadHalfWidth = INFINITY;  // a portrait in the lobby has no road
     Ref<class EnemyEntity> _enemy;
 };

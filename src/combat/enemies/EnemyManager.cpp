@@ -16,7 +16,7 @@
 
 void EnemyManager::Describe(Description& manager) {
     manager.Fields<&EnemyManager::SpawnPosition, &EnemyManager::TargetPosition, &EnemyManager::AlertPosition,
-                   &EnemyManager::_xBound, &EnemyManager::_minimumAlivePerWave>();
+                   &EnemyManager::_xBound, &EnemyManager::_shoulder, &EnemyManager::_minimumAlivePerWave>();
 }
 
 // The entries of a wave
@@ -200,9 +200,7 @@ void EnemyManager::CountKill() {
     ++_currentEnemyKills;
     const std::vector<WaveEnemyInfo>& entries = _currentWaveInfo->EnemyWaveInfoList;
     const size_t next = static_cast<size_t>(_currentEnemyWaveIndex) + 1;
-    if (next >= entries.size()) return;
-    const float share = static_cast<float>(_currentEnemyKills) / static_cast<float>(entries[next - 1].SpawnCount);
-    if (share * 100 < entries[next].StartAfterPreviousWavePercentage) return;
+    if (next >= entries.size() || !entries[next].IsDue(_currentEnemyKills, entries[next - 1])) return;
     ++_currentEnemyWaveIndex;
     StartEnemyWave();
 }

@@ -26,6 +26,7 @@ public:
     void RegisterEnemy(EnemyEntity* enemy);  // one that came some other way
     void SpawnOfflineBoss();
 
+    float RoadHalfWidth() const { return _xBound + _shoulder; }
     int AliveEnemyCount() const { return static_cast<int>(AliveEnemyList.size()); }
     EnemyEntity* GetEnemy(TargetType type);  // the same answer for a fifth of a second
     EnemyEntity* GetClosestEnemyEntity(Vector from, float ignoreDistance) const;  // farther away than that
@@ -61,7 +62,8 @@ private:
     bool IsInRange(const EnemyEntity& enemy) const;
     template <class Measure> std::vector<Ref<EnemyEntity>> GetInRangeBy(Measure measure) const;  // least first
 
-    float _xBound = 4.2f;
+    float _xBound = 4.2f;  // enemies appear so far to both sides
+    float _shoulder = 0;   // and a crowd spreads by so much more
     std::vector<int> _minimumAlivePerWave{0};  // by wave; the stream hurries until so many live
 
     WaveInfo* _currentWaveInfo = nullptr;

@@ -228,9 +228,12 @@ void CheckCampaign() {
         const std::string place = Text("chapter ", level.ChapterIndex, " stage ", level.LevelIndex);
         if (const LevelConfig* config = level.GetConfig()) boards.insert(config->GridInfo);
         else Mistake(where, Text(place, " has no row in LevelConfig"));
-        for (const WaveInfo& wave : level.GetWaveInfoList())
+        for (const WaveInfo& wave : level.GetWaveInfoList()) {
             for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
                 if (const char* flaw = FlawOf(enemies)) Mistake(where, Text(place, " wave ", wave.WaveIndex, flaw));
+            if (!wave.CanEnd())
+                Mistake(where, Text(place, " wave ", wave.WaveIndex, " waits for more kills than there can be"));
+        }
     });
     const auto* rows = ConfigManager::GetConfig<ChapterConfigTable>();
     for (const auto& chapter : campaign.ChapterDataList)

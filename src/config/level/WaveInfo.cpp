@@ -34,6 +34,19 @@ void WaveInfo::Refresh(const WaveConfig& config) {
     _expPerWeight = std::numeric_limits<float>::quiet_NaN();
 }
 
+bool WaveInfo::CanEnd() const {
+    int left = 0;
+    for (size_t next = 1; next < EnemyWaveInfoList.size(); ++next) {
+        const WaveEnemyInfo& before = EnemyWaveInfoList[next - 1];
+        left += before.SpawnCount;
+        int kills = 1;
+        while (kills <= left && !EnemyWaveInfoList[next].IsDue(kills, before)) ++kills;
+        left -= kills;
+        if (left < 0) return false;
+    }
+    return true;
+}
+
 int WaveInfo::GetTotalEnemyCount() const {
     int count = 0;
     for (const WaveEnemyInfo& enemies : EnemyWaveInfoList) count += enemies.SpawnCount;

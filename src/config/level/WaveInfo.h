@@ -9,6 +9,7 @@ struct WaveInfo {
     void Refresh(const WaveConfig& config);  // takes over all that the row says
 
     int GetTotalEnemyCount() const;
+    bool CanEnd() const;  // no entry waits for more kills than those before it leave
     void RecalculateEarning(const class LevelDataContainer& container);
     float GetExp(int enemyConfigId);  // of one such enemy: all of the wave together yield TotalExp
     float GetDuration() const;        // seconds in which its enemies come, if nobody kills any
