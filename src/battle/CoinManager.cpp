@@ -56,9 +56,7 @@ static float WithoutDrift(float coins) {
     return std::abs(coins - std::round(coins)) < 0.002f ? std::round(coins) : coins;
 }
 
-int CoinManager::EarnedCoins() const {
-    return static_cast<int>(std::min(WithoutDrift(_currentCoinAmount + _flyingCoins), MaxCap));
-}
+float CoinManager::EarnedCoins() const { return std::min(WithoutDrift(_currentCoinAmount + _flyingCoins), MaxCap); }
 
 void CoinManager::AddCoin(float add) {
     _currentCoinAmount = std::clamp(WithoutDrift(_currentCoinAmount + add), 0.f, MaxCap);

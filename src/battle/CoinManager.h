@@ -13,8 +13,8 @@ public:
 
     float CurrentCoinAmount() const { return _currentCoinAmount; }
     bool HasCoins(int price) const { return _currentCoinAmount >= static_cast<float>(price); }
-    int EarnedCoins() const;  // whole ones, with those that are still on their way to the counter
-    void InItCoinAmount();    // what the run starts with
+    float EarnedCoins() const;  // with those that are still on their way to the counter
+    void InItCoinAmount();      // what the run starts with
     void AddCoin(float add);
     void ReduceCoin(float reduce, bool isForced);  // a forced one doesn't count as spending
     // Earned with icons that fly to the counter; the coins are there when the last one is.

@@ -26,6 +26,8 @@ public:
     ::GameState GameState() const { return _gameState; }
     // False without a battle.
     static bool IsInState(::GameState state) { return Instance() && Instance()->_gameState == state; }
+    // A wave's last kill may still bring cards: what they grant for some seconds waits for the next wave.
+    static bool IsBetweenWaves() { return IsInState(::GameState::WaveEnd) || IsInState(::GameState::Shop); }
     void SetGameState(::GameState state);
 
     void InIt();

@@ -103,6 +103,7 @@ void WallManager::ActivateShield(float duration) {
     shieldVFX->Play();
     shineTween->Play();
     _shieldTween = After(duration, [this] { shieldVFX->Stop(); });
+    _shieldTween.SetPaused(GameManager::IsBetweenWaves());
 }
 
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {

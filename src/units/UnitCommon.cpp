@@ -99,6 +99,7 @@ void UnitCommon::ActivateInstaShot(float duration) {
         IsInstaShootActive = false;
         if (InstaShotVFX) InstaShotVFX->Stop();
     });
+    _instaShotTween.SetPaused(GameManager::IsBetweenWaves());
 }
 
 void UnitCommon::UpdateStageInMap(bool isFilled) {

@@ -37,9 +37,10 @@ struct RunState {
         for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems()))
             run.offers += Text(Looks(slot.PlacableItem()), slot.PlacableItem() ? slot.CurrentPrice() : 0,
                                slot.IsLocked() ? " locked, " : ", ");
-        run.numbers = Text(CoinManager::Instance()->EarnedCoins(), " coins, ", GridManager::Instance()->BallCount,
-                           " balls, wall ", TestRun::Wall(), ", wave ", WaveManager::Instance()->CurrentWaveIndex,
-                           ", reroll ", UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
+        run.numbers =
+            Text(std::floor(CoinManager::Instance()->EarnedCoins()), " coins, ", GridManager::Instance()->BallCount,
+                 " balls, wall ", TestRun::Wall(), ", wave ", WaveManager::Instance()->CurrentWaveIndex, ", reroll ",
+                 UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
         return run;
     }
     std::string board, offers, numbers;
@@ -140,7 +141,7 @@ TEST_CASE("a cleared wave is kept a second after its end") {
         for (EnemyEntity& enemy : Living(enemies)) enemy.OnDeath();
         return GameManager::IsInState(GameState::WaveEnd);
     }));
-    const int earned = CoinManager::Instance()->EarnedCoins();
+    const auto earned = static_cast<int>(CoinManager::Instance()->EarnedCoins());
     run.Run(1.1f);
     CarryOn(run);
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 1);

@@ -61,7 +61,11 @@ TEST_CASE("a run pays by the waves that were cleared, at once") {
 
 TEST_CASE("coins that a won run has left are gold at once, and join the gold's card when they have flown") {
     PaidBattle battle;
-    CoinManager::Instance()->AddCoin(150);  // no more than 100 count
+    CoinManager& coins = *CoinManager::Instance();
+    coins.ReduceCoin(coins.CurrentCoinAmount(), true);
+    coins.AddCoin(60);
+    coins.FlyCoin(&coins.Object(), 90, 1, 0, 1);  // those of the last kills count, but no more than 100 in all
+    REQUIRE(coins.CurrentCoinAmount() == 60);
     GameManager::Instance()->OnGameEnd(true);
     CHECK(battle.Paid() == "200 10 1 ");
     SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Goods");

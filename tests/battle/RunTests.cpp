@@ -80,7 +80,7 @@ TEST_CASE("a player moves a tower that lies off the road, and buys only when it 
         CAPTURE(tail);
         NarrowStart battle;
         InGameShopLogic& shop = *InGameShopLogic::Instance();
-        PlacableItem& tower = shop.SpawnUnit(*shop.GetAllEquippedUnits()[0], tail);
+        PlacableItem& tower = shop.SpawnUnitWithTail(*shop.GetAllEquippedUnits()[0], tail);
         tower.Object().SetActive(true);
         tower.CanBeDragged = tower.CanBePlaced = true;
         tower.OnPurchase();

@@ -2,6 +2,7 @@
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/PlacementSystem.h"
+#include "battle/WallManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
@@ -59,7 +60,7 @@ struct TestShop : TestBattle {
     }
     PlacableItem& PlaceTower() {  // right of the ball's fall, reaching into it
         const GridManager& board = *GridManager::Instance();
-        PlacableItem& tower = logic->SpawnUnit(*logic->GetAllEquippedUnits()[0], Direction::Left);
+        PlacableItem& tower = logic->SpawnUnitWithTail(*logic->GetAllEquippedUnits()[0], Direction::Left);
         tower.Object().SetActive(true);
         tower.OnPlaceOnCell(*board.Grid[2][static_cast<size_t>(board.BallSpawnCell()->Column) + 1]);
         tower.OnPurchase();
@@ -139,7 +140,7 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
     WaveManager::Instance()->CurrentWaveIndex = 2;
     shop.SetCoins(1000);
     for (int i = 0; i < 6; ++i)
-        shop.logic->AddPlacedItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up));
+        shop.logic->AddPlacedItem(shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up));
 
     std::array<int, 4> rollsByUnits{};
     std::set<const UniqueKey*> lastUnits;
@@ -186,7 +187,7 @@ TEST_CASE("a tower that the ice has let go takes its twin in where it stands") {
     auto& ice = dynamic_cast<BreakableBlock&>(*shop.Lay("layouts/pieces/FrozenTurret"));
     const CellBlock& tower = *ice.InsideCellBlock;
     const Cell& cell = *ice.MyCell;
-    PlacableItem& twin = shop.logic->SpawnUnit(*tower.Get<UnitCommon>()->UnitData, Direction::Up);
+    PlacableItem& twin = shop.logic->SpawnUnitWithTail(*tower.Get<UnitCommon>()->UnitData, Direction::Up);
     shop.Slot(0).SetupItem(twin, {.ResourceType = ResourceType::InGameCurrency, .Cost = 1});
     shop.Wait();
     shop.Drag(twin, cell);
@@ -215,7 +216,7 @@ TEST_CASE("what a piece costs") {
         while (deals.UnitPlaceOnGridCount(kind.UniqueKey->UniqueId()) < copies)
             deals.OnUnitPlaceOnGrid(kind.UniqueKey->UniqueId());
         InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase = percent;
-        PlacableItem& piece = shop.logic->SpawnUnit(kind, Direction::Up, level);
+        PlacableItem& piece = shop.logic->SpawnUnitWithTail(kind, Direction::Up, level);
         piece.Price = price;
         const InGameUnitPurchaseInfo info = deals.GetPlaceableItemPrice(piece);
         CHECK(info.ResourceType == money);
@@ -249,7 +250,7 @@ TEST_CASE("the best unit is a twin of one on the board, or reaches into the road
     // Right of the ball's fall.
     CHECK(InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2).TailDirection == Direction::Left);
 
-    PlacableItem& placed = shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[3], Direction::Down, 2);
+    PlacableItem& placed = shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[3], Direction::Down, 2);
     shop.logic->AddPlacedItem(placed);
     Random::Script({0.9f});
     const UnitWithTailDirection twin = InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2);
@@ -304,7 +305,7 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
         StudioHelper::OnRequestAd.RemoveAll();
         if (watchesAds) shop.WatchAds();
         const Cell& cell = isCellTaken ? *shop.Lay("layouts/pieces/BouncerRightUp")->MyCell : shop.FreeCell();
-        PlacableItem& piece = shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up);
+        PlacableItem& piece = shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up);
         shop.Slot(0).SetupItem(piece, price);
         shop.Wait();
         const Vector inSlot = piece.WorldPosition();
@@ -387,7 +388,7 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     TestShop shop;
     shop.SetCoins(100);
     UIOptionItem& slot = shop.Slot(0);
-    slot.SetupItem(shop.logic->SpawnUnit(*shop.logic->GetAllEquippedUnits()[0], Direction::Up, 4),
+    slot.SetupItem(shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up, 4),
                    {.ResourceType = ResourceType::Gem_Purple, .Cost = 21});
     slot.InItLuckDiscount(true);
     CHECK(slot.CurrentPrice() == 10);
@@ -439,6 +440,50 @@ TEST_CASE("the fight can begin once something would fire") {
     GridManager::Instance()->OnGridUpdate();
     shop.Wait();
     CHECK(!fight.IsInteractable());
+}
+
+TEST_CASE("who has spent his coins before he placed a tower is given one, but no second") {
+    TestShop shop;
+    const auto findGift = [&] {
+        shop.panel->OnPointerDownFightButton();
+        std::optional<size_t> gift;
+        for (size_t i = 0; i < InGameShopLogic::OptionCount; ++i)
+            if (shop.Slot(i).PlacableItem() && shop.Slot(i).CurrentPrice() == 0) {
+                CHECK(!gift);
+                gift = i;
+            }
+        return gift;
+    };
+    CHECK(!findGift());
+    shop.SetCoins(7);  // a reroll would leave too few
+    const auto gift = findGift();
+    REQUIRE(gift);
+    CHECK(findGift() == gift);
+    shop.Wait();
+    PlacableItem& tower = shop.Buy(*gift);
+    CHECK(tower.Get<UnitCommon>()->GetTailDirections().size() == 1);
+    CHECK(CoinManager::Instance()->CurrentCoinAmount() == 7);
+    Destroy(tower.Object());
+    GridManager::Instance()->OnGridUpdate();
+    shop.Wait();
+    CHECK(!findGift());
+}
+
+TEST_CASE("seconds that a card grants between two waves begin with the next one") {
+    TestShop shop;
+    UnitCommon& tower = *shop.PlaceTower().Get<UnitCommon>();
+    const auto lasting = [&] {
+        return WallManager::Instance()->IsShieldActive() + tower.IsInstaShootActive + GridManager::IsBallBoostActive;
+    };
+    WallManager::Instance()->ActivateShield(1);
+    tower.ActivateInstaShot(1);
+    GridManager::Instance()->BoostAllBalls(1);
+    shop.Wait(3);
+    shop.panel->OnFight();
+    shop.Wait(0.3f);
+    CHECK(lasting() == 3);
+    shop.Wait(1);
+    CHECK(lasting() == 0);
 }
 
 TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad, until there are enough") {

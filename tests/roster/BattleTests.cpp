@@ -35,7 +35,7 @@ static void EnterBattle(TestGame& game) {
 }
 
 static UnitCommon& NewTower(int id) {
-    PlacableItem& piece = InGameShopLogic::Instance()->SpawnUnit(Unit(id), Direction::Up);
+    PlacableItem& piece = InGameShopLogic::Instance()->SpawnUnitWithTail(Unit(id), Direction::Up);
     piece.Object().SetActive(true);
     return *piece.Get<UnitCommon>();
 }
@@ -106,7 +106,7 @@ TEST_CASE("each artifact is at work in the next battle") {
     SUBCASE("coins when a wave ends") {
         TestGame game(open(Artifacts::WaveEndCoins, 5));
         EnterBattle(game);
-        const int before = CoinManager::Instance()->EarnedCoins();
+        const float before = CoinManager::Instance()->EarnedCoins();
         GameManager::OnWaveEndEvent.Raise(0);
         CHECK(CoinManager::Instance()->EarnedCoins() >= before + 10);
     }
@@ -211,7 +211,7 @@ TEST_CASE("a tap on a piece opens its sheet and holds the battle; an offer that 
     UIOptionItem& slot = *UIOptionPanel::Instance()->GetUIOptionItems()[0];
     const auto offerAndTap = [&](int id) {
         InGameShopLogic& shop = *InGameShopLogic::Instance();
-        PlacableItem& piece = shop.SpawnUnit(Unit(id), Direction::Up);
+        PlacableItem& piece = shop.SpawnUnitWithTail(Unit(id), Direction::Up);
         slot.SetupItem(piece, slot.GetInitialInGameUnitPurchaseInfo());
         game.Run(1);
         const Vector place = Canvas::ScreenPlaceOf(piece.Object());

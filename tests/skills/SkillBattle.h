@@ -113,8 +113,8 @@ struct SkillBattle : TestGame {
     }
     // It never fires.
     static UnitCommon& PutTower(int heroId) {
-        PlacableItem& tower =
-            InGameShopLogic::Instance()->SpawnUnit(*UnitDataManager::Instance()->GetUnitData(heroId), Direction::Down);
+        PlacableItem& tower = InGameShopLogic::Instance()->SpawnUnitWithTail(
+            *UnitDataManager::Instance()->GetUnitData(heroId), Direction::Down);
         Place(tower);
         tower.Get<UnitCommon>()->UnitBase->CanFill = false;
         return *tower.Get<UnitCommon>();

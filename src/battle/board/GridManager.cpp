@@ -268,7 +268,7 @@ void GridManager::BoostAllBalls(float boostDuration) {
         IsBallBoostActive = false;
         OnBallBoostStateChangeEvent.Raise(false);
     });
-    OnBallBoostStateChangeEvent.Raise(true);
+    SetBallBoostPauseState(!GameManager::IsBetweenWaves());
 }
 
 void GridManager::SetBallBoostPauseState(bool state) {

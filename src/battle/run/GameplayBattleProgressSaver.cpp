@@ -107,7 +107,7 @@ void GameplayBattleProgressSaver::SaveProgress() {
 
 void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     GameplaySessionData& run = _playerGameplaySessionData;
-    run.inGameCurrencyAmount = CoinManager::Instance()->EarnedCoins();
+    run.inGameCurrencyAmount = static_cast<int>(CoinManager::Instance()->EarnedCoins());
     run.ballCount = std::max(GridManager::Instance()->BallCount, 1);
     run.ballPurchaseCount = UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount();
     run.waveNo = WaveManager::Instance()->CurrentWaveIndex;

@@ -84,7 +84,7 @@ void UIGameEnd::ShowOutcome(bool isWin) {
     _failHolder->SetActive(!isWin);
     _gameCurrencyHolder->SetActive(isWin && !PaysOrbs());
     _gameCurrencyAmountTxt->text =
-        VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));
+        VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->EarnedCoins()));
     _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
     _progressFill->Set(0);
     _collectRVText->text = Text(Translated("GameEnd.Collect"), " ", MasterConfig::Instance().RewardMultiplier, "x");

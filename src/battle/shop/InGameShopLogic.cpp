@@ -163,7 +163,7 @@ void InGameShopLogic::SpawnUnitForFirstWave() {
         if (unit.UnitCategory() == UnitCategory::Damage) fighters.emplace_back(unit);
     if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0)
         return Offer(inGameShopUnitDealManager.SpawnUnit());
-    Offer(&SpawnUnit(
+    Offer(&SpawnUnitWithTail(
         fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters),
         GetFirstWaveTailDirection()));
 }
@@ -222,7 +222,7 @@ PlacableItem& InGameShopLogic::SpawnPlaceableItem(const Template<PlacableItem>& 
     return item;
 }
 
-PlacableItem& InGameShopLogic::SpawnUnit(const UnitData& unit, Direction tail, int mergeLevel) {
+PlacableItem& InGameShopLogic::SpawnUnitWithTail(const UnitData& unit, Direction tail, int mergeLevel) {
     return SpawnPlaceableItem(unit.UnitPrefab.As<PlacableItem>(), {tail}, mergeLevel);
 }
 

@@ -22,7 +22,7 @@ public:
 
     PlacableItem& SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails = {},
                                      int mergeLevel = 1);
-    PlacableItem& SpawnUnit(const UnitData& unit, Direction tail, int mergeLevel = 1);
+    PlacableItem& SpawnUnitWithTail(const UnitData& unit, Direction tail, int mergeLevel = 1);
     PlacableItem& SpawnSpecialUnit();  // any one, with all four tails; no roll asks for it
 
     UnitData* GetUnit(int id) const;  // of the deck, by its key; or none

@@ -19,6 +19,17 @@ int InGameShopUnitDealManager::UnitPlaceOnGridCount(int unitId) const {
 }
 
 InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const PlacableItem& piece) const {
+    if (piece.blockType != BlockType::Unit) return InItUnitPurchaseInfo(piece, piece.DiscountedPrice());
+    // The factor has the few digits of a float: 10 coins and 30 % more are 12.
+    const float rise =
+        1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
+    const double price =
+        piece.Price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId()));
+    return InItUnitPurchaseInfo(piece, piece.GetDiscountPrice(static_cast<int>(price)));
+}
+
+InGameUnitPurchaseInfo InGameShopUnitDealManager::InItUnitPurchaseInfo(const PlacableItem& piece,
+                                                                       int currentPrice) const {
     const int level = piece.MergableItem ? piece.MergableItem->Level() : 1;
     if (level == _tierTwo.MergeLevel) {
         StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_place_item_with_rv);
@@ -26,20 +37,10 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const Pl
     }
     if (level == _tierFour.MergeLevel)
         return {.ResourceType = ResourceType::Gem_Purple, .Cost = piece.Price * 8 / 10 + 2};
-
-    int price = piece.Price;
-    // Its factor has the few digits of a float: 10 coins and 30 % more are 12.
-    if (piece.blockType == BlockType::Unit) {
-        const float rise =
-            1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
-        price = static_cast<int>(
-            price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId())));
-    }
-    price = piece.GetDiscountPrice(price);
-    const bool isTooMuch = !CoinManager::Instance()->HasCoins(price);
+    const bool isTooMuch = !CoinManager::Instance()->HasCoins(currentPrice);
     return {.IsAdAvailable = isTooMuch && IsLockUnitAvailableWithAd(),
             .ResourceType = ResourceType::InGameCurrency,
-            .Cost = price};
+            .Cost = currentPrice};
 }
 
 bool InGameShopUnitDealManager::IsLockUnitAvailableWithAd() {
@@ -85,10 +86,9 @@ bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePerc
 // 1 is an ordinary unit.
 int InGameShopUnitDealManager::DrawMergeLevel() {
     const bool isTwo = IsTierTwoUnitAvailable(), isFour = IsTierFourUnitAvailable();
-    const int level = isTwo && isFour ? (Random::Value() * 100 > 33 ? _tierTwo : _tierFour).MergeLevel
-                      : isTwo         ? _tierTwo.MergeLevel
-                      : isFour        ? _tierFour.MergeLevel
-                                      : 1;
+    int level = 1;
+    if (isTwo && (!isFour || Random::Value() * 100 > 33)) level = _tierTwo.MergeLevel;
+    else if (isFour) level = _tierFour.MergeLevel;
     for (TierDeal* deal : {&_tierTwo, &_tierFour})
         deal->SpawnProgress = deal->MergeLevel == level ? 0 : deal->SpawnProgress + 1;
     return level;
@@ -108,8 +108,8 @@ PlacableItem* InGameShopUnitDealManager::SpawnUnit() {
     _lastTailDirection = DrawBallDirection();
     if (_inGameShopLogic.GetAvailableUnits().empty()) return nullptr;
     if (level > 1) return SpawnBestUnit(level);
-    return &_inGameShopLogic.SpawnUnit(*VNTExtension::GetRandom(_inGameShopLogic.GetAvailableUnits()),
-                                       GetUnitTailDirectionForBallDirection(_lastTailDirection));
+    return &_inGameShopLogic.SpawnUnitWithTail(*VNTExtension::GetRandom(_inGameShopLogic.GetAvailableUnits()),
+                                               GetUnitTailDirectionForBallDirection(_lastTailDirection));
 }
 
 PlacableItem* InGameShopUnitDealManager::SpawnFourthUnit() {
@@ -119,5 +119,5 @@ PlacableItem* InGameShopUnitDealManager::SpawnFourthUnit() {
 
 PlacableItem* InGameShopUnitDealManager::SpawnBestUnit(int mergeLevel) const {
     const UnitWithTailDirection best = InGameShopBestItemSelector::GetBestUnit(_inGameShopLogic, mergeLevel);
-    return best.Unit ? &_inGameShopLogic.SpawnUnit(*best.Unit, best.TailDirection, mergeLevel) : nullptr;
+    return best.Unit ? &_inGameShopLogic.SpawnUnitWithTail(*best.Unit, best.TailDirection, mergeLevel) : nullptr;
 }

@@ -28,6 +28,7 @@ private:
         int SpawnThreshold;  // other units that come before the next one
         int SpawnProgress = 0;
     };
+    InGameUnitPurchaseInfo InItUnitPurchaseInfo(const PlacableItem& piece, int currentPrice) const;  // in coins
     bool IsTierTwoUnitAvailable() const;
     bool IsTierFourUnitAvailable() const;
     static bool IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex, int stageIndex);

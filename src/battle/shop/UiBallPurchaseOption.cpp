@@ -52,32 +52,51 @@ bool UiBallPurchaseOption::IsBallPurchaseAvailableWithRv() const {
 }
 
 void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
-    const bool isMax = IsBallSpawnCountReachMax(), isUseful = !isMax && UIOptionPanel::Instance()->HasEnoughDps() &&
-                                                              GameplayTutorialManager::IsAllTutorialComplete();
-    const bool isPayable = HasEnoughResourcesForBall(),
-               isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
-    const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
-    const bool isForCoins = price.ResourceType == ResourceType::InGameCurrency;
-    if (isForAd && !std::exchange(_isBallPurchaseRvTriggerSent, true))
-        StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_extra_ball_with_rx);
-
+    const bool isMax = IsBallSpawnCountReachMax();
+    const bool isUseful =
+        !isMax && UIOptionPanel::Instance()->HasEnoughDps() && GameplayTutorialManager::IsAllTutorialComplete();
+    const bool isPayable = HasEnoughResourcesForBall();
+    const bool isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
     ballButton->SetInteractable(isUseful);
-    ballResourceIcon->sprite =
-        isMax ? lockIcon : Ref<Sprite>(ResourceManager::GetItemIcon(ResourceType::InGameCurrency));
-    ballPriceText->text =
-        isMax ? Translated("IngameShop.max")
-              : Text(ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency));
-    ballPriceText->style.colour = isMax || isForCoins ? White : Colour{1, 0, 0};
-    gemPriceText->text = Text(price.Price);
-    ShowBadge(*rvHolder, isForAd);
-    ShowBadge(*gemHolder, isUseful && !isForCoins && !isForAd && TakesGems());
+    SetButtonPriceState();
+    ChangeRvHolderButtonState(isForAd);
+    ChangeGemHolderState(isUseful && !isForAd);
+    Beckon(isUseful && isPayable);
+}
 
-    const bool beckons = isUseful && isPayable;
-    if (beckons == _pulse.IsRunning()) return;
+void UiBallPurchaseOption::SetButtonPriceState() const {
+    if (IsBallSpawnCountReachMax()) {
+        ballResourceIcon->sprite = lockIcon;
+        ballPriceText->text = Translated("IngameShop.max");
+        ballPriceText->style.colour = White;
+        return;
+    }
+    const int coins = ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency);
+    ballResourceIcon->sprite = ResourceManager::GetItemIcon(ResourceType::InGameCurrency);
+    ballPriceText->text = Text(coins);
+    ballPriceText->style.colour = CoinManager::Instance()->HasCoins(coins) ? White : Colour{1, 0, 0};
+}
+
+void UiBallPurchaseOption::ChangeRvHolderButtonState(bool state) {
+    if (state && !std::exchange(_isBallPurchaseRvTriggerSent, true))
+        StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_extra_ball_with_rx);
+    ShowBadge(*rvHolder, state);
+}
+
+// It stays hidden while the coins suffice, and once gems have been taken.
+void UiBallPurchaseOption::ChangeGemHolderState(bool state) const {
+    const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
+    gemPriceText->text = Text(price.Price);
+    ShowBadge(*gemHolder, state && price.ResourceType == ResourceType::Gem_Purple && TakesGems());
+}
+
+void UiBallPurchaseOption::Beckon(bool state) {
+    if (state == _pulse.IsRunning()) return;
     _pulse.Kill();
     ballButton->Object().scale = {1, 1, 1};
-    beckons ? ballButtonShine->Play() : ballButtonShine->Stop();
-    if (beckons) _pulse = Tween::Scale(ballButton->Object(), 1.03f, 0.5f).Along(InOutQuad).BackAndForth().Endless();
+    if (!state) return ballButtonShine->Stop();
+    ballButtonShine->Play();
+    _pulse = Tween::Scale(ballButton->Object(), 1.03f, 0.5f).Along(InOutQuad).BackAndForth().Endless();
 }
 
 void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {

@@ -25,6 +25,10 @@ private:
     bool HasEnoughResourcesForBall() const;
     bool TakesGems() const;
     bool IsBallPurchaseAvailableWithRv() const;
+    void SetButtonPriceState() const;
+    void ChangeRvHolderButtonState(bool state);
+    void ChangeGemHolderState(bool state) const;
+    void Beckon(bool state);  // it shines and pulses
     static void ShowBadge(SceneObject& badge, bool state);
 
     Ref<class Button> ballButton;

@@ -3,9 +3,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 
-void CrowdMember::Describe(Description& member) {
-    member.Fields<&CrowdMember::_arrivedWeight>();
-}
+void CrowdMember::Describe(Description& member) { member.Fields<&CrowdMember::_arrivedWeight>(); }
 
 void CrowdMember::OnWake() {
     _enemy = Get<EnemyEntity>();

@@ -12,7 +12,7 @@ private:
     void OnLateFrame() override;
 
     float _arrivedWeight = 0.05f;
-    float _walkingWeight = 1;  // that of its mover's template
+    float _walkingWeight = 1;         // that of its mover's template
     float _roadHalfWidth = INFINITY;  // a portrait in the lobby has no road
     Ref<class EnemyEntity> _enemy;
 };

@@ -62,8 +62,8 @@ private:
     bool IsInRange(const EnemyEntity& enemy) const;
     template <class Measure> std::vector<Ref<EnemyEntity>> GetInRangeBy(Measure measure) const;  // least first
 
-    float _xBound = 4.2f;  // enemies appear so far to both sides
-    float _shoulder = 0;   // and a crowd spreads by so much more
+    float _xBound = 4.2f;                      // enemies appear so far to both sides
+    float _shoulder = 0;                       // and a crowd spreads by so much more
     std::vector<int> _minimumAlivePerWave{0};  // by wave; the stream hurries until so many live
 
     WaveInfo* _currentWaveInfo = nullptr;

@@ -11,7 +11,8 @@ struct WaveEnemyInfo {
     const struct EnemyConfig* GetEnemyConfig() const;  // its row, or none
     // The kills are those since the entry before it began, whichever entry the dead came from.
     bool IsDue(int kills, const WaveEnemyInfo& before) const {
-        return static_cast<float>(kills) / static_cast<float>(before.SpawnCount) * 100 >= StartAfterPreviousWavePercentage;
+        return static_cast<float>(kills) / static_cast<float>(before.SpawnCount) * 100 >=
+               StartAfterPreviousWavePercentage;
     }
 
     float StartAfterPreviousWavePercentage = 0;  // of the entry before it: so many must be dead
