@@ -5,6 +5,8 @@
 #include "config/ConfigCheck.h"
 #include "render/Sprite.h"
 #include "scene/World.h"
+#include "toolkit/screen/Buttons.h"
+#include "ui/Widgets.h"
 #include <algorithm>
 #include <set>
 #include <sstream>
@@ -18,13 +20,38 @@ void AddBases(const Node& node, std::set<std::string>& bases) {
     for (const Node& item : node.items) AddBases(item, bases);
 }
 
+// What keeps a button, tab, switch, slider or field from answering a finger.
+std::vector<const char*> WantsOf(const Selectable& control) {
+    const auto* area = control.Get<TouchArea>();
+    if (area && area->isSecret) return {};
+    const auto* animation = control.Get<UIAnimation>();
+    const auto* rectangle = control.Get<Rectangle>();
+    // What covers a whole screen, to go on at a tap anywhere, is answered by what comes next.
+    const bool isCover = rectangle && rectangle->Anchoring() == Anchor{{0, 0}, {1, 1}};
+    const bool isLarge = rectangle && std::min(rectangle->Size().x, rectangle->Size().y) >= TouchArea::FingertipPixels;
+    std::vector<const char*> wants;
+    if (!animation || !animation->IsHeard()) wants.push_back("makes no sound when it is touched");
+    if (!isCover && !control.body && !(animation && animation->Moves()))
+        wants.push_back("doesn't move when it is touched");
+    if (!isCover && !isLarge && !area) wants.push_back("is smaller than a fingertip");
+    return wants;
+}
+
+void CheckTouches(const TemplateFile& file) {
+    const std::string name = file.path + ".json";
+    const auto controls = file.Sample().GetAllInChildren<Selectable>(false);
+    for (const Selectable& control : Living(controls))
+        for (const char* want : WantsOf(control))
+            Mistake({.file = name.c_str(), .line = 1}, Text("'", control.Object().name, "' ", want));
+}
+
 void CheckAssets(const TextCheck& texts) {
     std::set<std::string> bases;
     std::vector<const TemplateFile*> templates;
     for (const std::string& path : Content::List("")) {
         Asset* asset = Content::Get<Asset>(path);
         if (const auto* file = dynamic_cast<TemplateFile*>(asset)) {
-            file->Sample();
+            CheckTouches(*file);
             templates.push_back(file);
         }
         if (const auto* sprite = dynamic_cast<Sprite*>(asset)) sprite->Read();

@@ -41,6 +41,12 @@ TEST_CASE("each planted mistake is found, with its line") {
         {"a/Override.json", "{\"template\": \"a/Value\", \"children\": [\n{\"name\": \"Body/Lable\"}]}",
          "a/Override.json:2: 'Body/Lable' is no child that is there already"},
         {"a/Unwired.json", "{\n\"Rows\": {}}", "a/Unwired.json:2: Rows needs its field 'row'"},
+        {"a/Mute.json", R"({"name": "Go", "Button": {}, "UIAnimation": {}})",
+         "a/Mute.json:1: 'Go' makes no sound when it is touched"},
+        {"a/Stiff.json", R"({"name": "Go", "Toggle": {}, "UIAnimation": {"scaleMultiplier": 1}})",
+         "a/Stiff.json:1: 'Go' doesn't move when it is touched"},
+        {"a/Tiny.json", R"({"name": "Go", "Rectangle": {"size": [200, 60]}, "Image": {}, "Slider": {}})",
+         "a/Tiny.json:1: 'Go' is smaller than a fingertip"},
         {"config/awaited.txt", "Global\na/Field", "config/awaited.txt:2: 'a/Field' is there, so take it off this list"},
     };
     for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));

@@ -1,9 +1,11 @@
 #include "TestGame.h"
+#include "assets/Template.h"
 #include "lobby/ui/Alerts.h"
 #include "lobby/ui/PopBoxController.h"
 #include "rewards/ResourceManager.h"
 #include "scene/Scenes.h"
 #include "shop/ui/PriceButton.h"
+#include "toolkit/Signal.h"
 #include "toolkit/WeightedDraw.h"
 #include "toolkit/screen/Countdown.h"
 #include "toolkit/screen/Rows.h"
@@ -18,7 +20,23 @@ struct Kit : TestGame {
         Run(0.5f);
     }
     template <class T> T& Part() { return *box->GetInChildren<T>(false); }
+    SceneObject& Place(const char* widget) {
+        SceneObject& element = Content::Get<TemplateFile>(widget)->Make(*box);
+        Run(0.1f);
+        return element;
+    }
     Ref<SceneObject> box;
+};
+
+// Notes the interface's sounds.
+struct Ear : Tracked {
+    Ear() {
+        Content::Get<Signal>("toolkit/signals/press")->AddListener<&Ear::Hear>(this, 'p');
+        Content::Get<Signal>("toolkit/signals/tab")->AddListener<&Ear::Hear>(this, 't');
+        Content::Get<Signal>("toolkit/signals/error")->AddListener<&Ear::Hear>(this, '!');
+    }
+    void Hear(char sound) { heard += sound; }
+    std::string heard;
 };
 }
 
@@ -105,4 +123,41 @@ TEST_CASE("an element that has shrunk to nothing is neither seen nor hit") {
     CHECK(kit.Hides("PricesTab", 0));
     for (const Vector place : {Vector{10, 10}, Canvas::ScreenPlaceOf(tab)})
         CHECK(std::ranges::none_of(Interface::HitsAt(place), [&](SceneObject* hit) { return hit->IsChildOf(tab); }));
+}
+
+TEST_CASE("a button is heard even if its click switches it off, and from then on it shakes its head") {
+    Kit kit;
+    Ear ear;
+    SceneObject& element = kit.Place("widgets/GoButton");
+    Button& button = *element.Get<Button>();
+    button.OnClickEvent.Add<&Button::SetInteractable>(&button, false);
+    kit.Tap(element);
+    CHECK(ear.heard == "p");
+    kit.Tap(element);
+    CHECK(ear.heard == "p!");
+    CHECK(kit.RunUntil([&] { return element.rotation.AngleZ() != 0; }, 0.2f));
+
+    button.SetInteractable(true);
+    button.OnClickEvent.Add<&SceneObject::SetActive>(&element, false);
+    kit.Tap(element);
+    CHECK(ear.heard == "p!p");
+}
+
+TEST_CASE("a locked tab says no, and a slider is heard when it is let go") {
+    Kit kit;
+    Ear ear;
+    kit.Tap("LockedTab");
+    CHECK(ear.heard.find('!') != std::string::npos);
+    ear.heard.clear();
+    const Vector middle = Canvas::ScreenPlaceOf(kit.Place("widgets/Slider"));
+    kit.Drag(middle, middle + Vector{150, 0});
+    CHECK(ear.heard == "t");
+}
+
+TEST_CASE("a small button is hit within a fingertip around its middle") {
+    Kit kit;
+    SceneObject& plus = kit.Place("widgets/PlusButton");
+    const Vector middle = Canvas::ScreenPlaceOf(plus);
+    CHECK(Interface::HitsAt(middle + Vector{46, -46}).front() == &plus);
+    CHECK(Interface::HitsAt(middle + Vector{50, 0}).front() != &plus);
 }

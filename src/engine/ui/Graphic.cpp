@@ -15,6 +15,25 @@ Area Graphic::Filled() const {
     return rectangle ? rectangle->Local() : Area{};
 }
 
+bool Graphic::Reaches(Vector worldPlace) const {
+    const auto* rectangle = Get<Rectangle>();
+    return rectangle && rectangle->Has(worldPlace);
+}
+
+void TouchArea::Describe(Description& area) {
+    Graphic::Describe(area);
+    area.Fields<&TouchArea::isSecret>();
+}
+
+bool TouchArea::Reaches(Vector worldPlace) const {
+    if (isSecret) return Graphic::Reaches(worldPlace);
+    const Area area = Filled();
+    const Vector scale = Object().WorldScale();
+    if (area.IsEmpty() || scale.x == 0 || scale.y == 0) return false;
+    const Vector size{std::max(area.Width(), FingertipPixels), std::max(area.Height(), FingertipPixels)};
+    return Area::Around(area.Middle(), size).Has(Object().ToLocal(worldPlace));
+}
+
 void Image::Describe(Description& image) {
     Graphic::Describe(image);
     image.Fields<&Image::sprite, &Image::fill, &Image::fillAmount, &Image::isSliced, &Image::keepsShape, &Image::isGrey,

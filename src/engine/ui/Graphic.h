@@ -11,17 +11,22 @@ public:
     Colour colour;
     bool takesInput = true;                           // and so covers what lies behind it
     virtual Vector WantedSize() const { return {}; }  // for layouts; zero when it has no opinion
+    virtual bool Reaches(Vector worldPlace) const;    // a finger there is on it
 
 protected:
     Area Filled() const;  // its rectangle, around the pivot
     void OnShow(Sight& sight) const override { sight.ShowOnCanvas(*this); }
 };
 
-// Nothing to be seen, but it can be touched.
+// Nothing to be seen, but it can be touched. One that is smaller than a fingertip reaches beyond its rectangle.
 class TouchArea : public Graphic {
 public:
-    static void Describe(Description& area) { Graphic::Describe(area); }
+    static constexpr float FingertipPixels = 96;
+    static void Describe(Description& area);
+    bool Reaches(Vector worldPlace) const override;
     void Draw(Painter&) const override {}
+
+    bool isSecret = false;  // nobody is meant to come across it: it keeps to its rectangle
 };
 
 class Image : public Graphic {

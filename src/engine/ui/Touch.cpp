@@ -56,8 +56,7 @@ std::vector<Ref<SceneObject>> Interface::HitsAt(Vector screenPlace) {
     std::vector<Ref<SceneObject>> hits;
     VisitElements([&](const Canvas& canvas, const Graphic& graphic) {
         const Vector place = canvas.FromScreen(screenPlace);
-        const auto* rectangle = graphic.Get<Rectangle>();
-        const bool isHit = canvas.takesInput && graphic.takesInput && rectangle && rectangle->Has(place) &&
+        const bool isHit = canvas.takesInput && graphic.takesInput && graphic.Reaches(place) &&
                            !IsClippedAway(graphic.Object(), place) &&
                            DoGroupsAgree(graphic.Object(), [](const CanvasGroup& group) { return group.blocksInput; });
         if (isHit) hits.emplace_back(graphic.Object());
@@ -82,11 +81,12 @@ static SceneObject* FindTouchable(SceneObject* from) {
 template <class Action>
 static void Tell(const SceneObject* object, Action action) {
     if (!object) return;
-    std::vector<Ref<Component>> components;
-    for (const auto& component : object->Components()) components.emplace_back(*component);
+    std::vector<Ref<Component>> components;  // the later ones hear of it even if the first switches the object off
+    for (const auto& component : object->Components())
+        if (component->IsRunning()) components.emplace_back(*component);
     for (Component& component : Living(components)) {
         auto* touchable = dynamic_cast<Touchable*>(&component);
-        if (!touchable || !component.IsRunning()) continue;
+        if (!touchable) continue;
         try {
             action(*touchable);
         } catch (const std::exception& error) {

@@ -12,15 +12,14 @@
 void TabButton::Describe(Description& button) {
     button.Required<&TabButton::button, &TabButton::rectTransform, &TabButton::parent, &TabButton::tabIcon,
                     &TabButton::buttonName, &TabButton::ActiveObject, &TabButton::lockIcon>();
-    button.Fields<&TabButton::DeactiveObject, &TabButton::SFX, &TabButton::_lockedSFX, &TabButton::textColors,
-                  &TabButton::_normalSize, &TabButton::_selectedSize, &TabButton::_lift>();
+    button.Fields<&TabButton::DeactiveObject, &TabButton::SFX, &TabButton::textColors, &TabButton::_normalSize,
+                  &TabButton::_selectedSize, &TabButton::_lift>();
 }
 
 void TabButton::InIt(const Tab& tab) {
     tabType = tab.tabType;
     _titleKey = tab.tabName;
     _defaultIcon = tab.tabIcon;
-    button->OnPressEvent.Add<&TabButton::OnPress>(this);
     ShowOpen(tab.tabPanel && MasterConfig::CurrentPosition().ChapterIndex >= tab.tabUnlockChapter);
     RefreshArtifactUnlockVisual();
     TakeLook(true);
@@ -40,13 +39,6 @@ void TabButton::ShowOpen(bool isOpen) {
     tabIcon->isGrey = !isOpen;
     buttonName->text = isOpen ? Translated(_titleKey) : Translated("Lobby.BottomTab.Locked");
     button->SetInteractable(isOpen);
-}
-
-void TabButton::OnPress() {
-    if (_isOpen) return;
-    Emit(_lockedSFX);
-    Tweens::CompleteAll(*parent);
-    Tween::PunchRotation(*parent, 14, 0.3f).InRealTime();
 }
 
 void TabButton::Select(bool isInstant) {

@@ -18,7 +18,6 @@ public:
 
 private:
     void OnFrame() override;
-    void OnPress();
     void ShowOpen(bool isOpen);
     void TakeLook(bool isInstant);
 
@@ -29,7 +28,7 @@ private:
     Ref<SceneObject> ActiveObject;    // the plate
     Ref<SceneObject> DeactiveObject;  // the warning of a weak deck
     Ref<class Sprite> lockIcon;
-    Ref<class Signal> SFX, _lockedSFX;
+    Ref<class Signal> SFX;
     std::vector<Colour> textColors;  // selected, not selected
     Vector _normalSize{195, 200}, _selectedSize{300, 240};
     float _lift = 30;  // of the selected icon

@@ -4,6 +4,7 @@
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
+#include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/Rows.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
@@ -47,7 +48,7 @@ void UiCommanderAbilityPanel::Describe(Description& panel) {
                    &Self::selectedRoot, &Self::selectRoot, &Self::upgradeBtn, &Self::maxLevelRoot, &Self::lockRoot,
                    &Self::unlockRoot, &Self::upgradeBtnImage, &Self::upgradeNeedResourceIcon, &Self::arrowImage,
                    &Self::_upgradeShine>();
-    panel.Fields<&Self::_openAudio, &Self::_closeAudio, &Self::_upgradeAudio, &Self::_shortAudio>();
+    panel.Fields<&Self::_openAudio, &Self::_closeAudio, &Self::_upgradeAudio>();
     panel.Operations<&Self::HidePanel, &Self::OnClickSelected, &Self::OnClickUpgrade>();
 }
 
@@ -143,7 +144,7 @@ void UiCommanderAbilityPanel::OnClickSelected() {
 void UiCommanderAbilityPanel::OnClickUpgrade() {
     if (!_commanderData) return;
     if (!CommanderDataManager::TryUpgrade(*_commanderData)) {
-        Emit(_shortAudio);
+        ShakeHead(*upgradeBtn);
         PackageTriggerSystem::Instance().OnResourceShortage(_commanderData->UpgradeResourceType);
         return;
     }

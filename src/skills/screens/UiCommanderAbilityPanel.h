@@ -61,7 +61,7 @@ private:
     Ref<SceneObject> selectedRoot, selectRoot, upgradeBtn, maxLevelRoot, lockRoot, unlockRoot;
     Ref<Image> upgradeBtnImage, upgradeNeedResourceIcon, arrowImage;
     Ref<class Shine> _upgradeShine;
-    Ref<Signal> _openAudio, _closeAudio, _upgradeAudio, _shortAudio;
+    Ref<Signal> _openAudio, _closeAudio, _upgradeAudio;
 
     Ref<CommanderData> _commanderData;  // while it is open
 };

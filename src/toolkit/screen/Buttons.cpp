@@ -4,6 +4,15 @@
 #include "ui/Widgets.h"
 #include <algorithm>
 
+void ShakeHead(SceneObject& element) {
+    constexpr float SwingPixels = 12, MostDegrees = 12;  // its ends swing alike, however wide it is
+    const auto* rectangle = element.Get<Rectangle>();
+    const float arm = std::max(rectangle ? rectangle->Size().x / 2 : 0, 1.f);
+    Emit(Content::Find<Signal>("toolkit/signals/error"));
+    Tweens::CompleteAll(element);
+    Tween::PunchRotation(element, std::min(SwingPixels / arm / RadiansPerDegree, MostDegrees), 0.3f).InRealTime();
+}
+
 void UIAnimation::Describe(Description& animation) {
     animation.Fields<&UIAnimation::_audioSignal, &UIAnimation::_customTransform, &UIAnimation::_scaleMultiplier,
                      &UIAnimation::_duration, &UIAnimation::_rotAmount, &UIAnimation::_rotDuration,
@@ -18,19 +27,24 @@ void UIAnimation::OnWake() {
 }
 
 void UIAnimation::OnClick() {
-    const auto* selectable = Get<Selectable>();
-    if (!selectable || selectable->IsInteractable()) Emit(_audioSignal);
+    if (_wasInteractable) Emit(_audioSignal);
+    else if (Interface::IsInteractable(Object())) ShakeHead(*_customTransform);  // not on a screen that is leaving
 }
 
 void UIAnimation::Change(Vector scale, float degrees, float overshoot) {
-    if (_scaleMultiplier == 1 && _rotAmount == 0) return;
+    if (!Moves()) return;
     Tweens::CompleteAll(*_customTransform);
     Tween::Scale(*_customTransform, scale, _duration).Along(OutBack).InRealTime();
     if (_rotAmount != 0)
         Tween::Turn(*_customTransform, degrees, _rotDuration).Along(OutBack.By(overshoot)).InRealTime();
 }
 void UIAnimation::OnPress(Vector) { Change(_initialScale * _scaleMultiplier, _rotAmount, 1.2f); }
-void UIAnimation::OnRelease(Vector) { Change(_initialScale, _initialRotation.AngleZ(), 2); }
+
+void UIAnimation::OnRelease(Vector) {
+    const auto* selectable = Get<Selectable>();
+    _wasInteractable = !selectable || selectable->IsInteractable();
+    Change(_initialScale, _initialRotation.AngleZ(), 2);
+}
 
 void ButtonHelper::Describe(Description& helper) {
     helper.Fields<&ButtonHelper::_pointerEvent, &ButtonHelper::_effectActive, &ButtonHelper::_logEvent,

@@ -4,13 +4,21 @@
 
 // What templates add to an element that can be touched.
 
-// Is heard when it is clicked, and may shrink a little under the finger.
+// How anything says no to a touch: it wobbles and buzzes.
+void ShakeHead(SceneObject& element);
+
+// Is heard when it is clicked or was dragged, and may shrink a little under the finger. Switched off, it says no.
 class UIAnimation : public Component, public Touchable {
 public:
     static void Describe(Description& animation);
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
     void OnClick() override;
+    void OnDragEnd(Vector) override {
+        if (_wasInteractable) Emit(_audioSignal);
+    }
+    bool IsHeard() const { return _audioSignal; }
+    bool Moves() const { return _scaleMultiplier < 1 || _rotAmount != 0; }
 
 private:
     void OnWake() override;
@@ -24,6 +32,7 @@ private:
     std::optional<Vector> _initialScaleForced;  // for what is still growing when it wakes
     Vector _initialScale;
     Rotation _initialRotation;
+    bool _wasInteractable = true;  // before the click, which may switch it off
 };
 
 // Reports to analytics that it was touched.

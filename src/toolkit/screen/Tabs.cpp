@@ -1,4 +1,5 @@
 #include "toolkit/screen/Tabs.h"
+#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 
 void Tabs::Describe(Description& tabs) {
@@ -15,8 +16,12 @@ void Tabs::OnWake() {
 
 void Tabs::OnTap(int index) {
     Show();  // the toggle has changed by itself
-    if (IsLocked(index)) OnLockedEvent.Raise(index);
-    else if (index != _selected) Select(index);
+    if (IsLocked(index)) {
+        ShakeHead(_tabs[static_cast<size_t>(index)].toggle->Object());
+        OnLockedEvent.Raise(index);
+    } else if (index != _selected) {
+        Select(index);
+    }
 }
 
 void Tabs::Select(int index) {

@@ -3,7 +3,7 @@
 
 class Toggle;
 
-// A row of tabs of which one is selected and shows its page. A locked one stays as it is and says that it was tried.
+// A row of tabs of which one is selected and shows its page. A locked one shakes its head and says that it was tried.
 // Its toggles need no group: "Tabs": {"tabs": [{"toggle": "@Daily", "page": "@DailyPage", "lock": "@Daily/Lock"}]}.
 class Tabs : public Component {
 public:

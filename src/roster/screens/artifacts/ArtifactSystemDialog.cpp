@@ -11,6 +11,7 @@
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
 #include "toolkit/StableSort.h"
+#include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 
@@ -18,7 +19,7 @@ void ArtifactSystemDialog::Describe(Description& page) {
     using Self = ArtifactSystemDialog;
     page.Required<&Self::levelUpButton, &Self::_levelUpCost, &Self::_completeText, &Self::_equipItem,
                   &Self::_artifactItems>();
-    page.Fields<&Self::alertTracker, &Self::_refusedSFX, &Self::_clickPause>();
+    page.Fields<&Self::alertTracker, &Self::_clickPause>();
     page.Operations<&Self::OnClickLevelUp, &Self::OnClickTip>();
 }
 
@@ -63,7 +64,7 @@ void ArtifactSystemDialog::Refresh() {
 void ArtifactSystemDialog::OnClickLevelUp() {
     if (!_canClick) return;
     if (!ArtifactManager::Instance().CanResearch()) {
-        UnitShows::Refuse(levelUpButton->Object(), _refusedSFX);
+        ShakeHead(levelUpButton->Object());
         return PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Coin_Gold);
     }
     _canClick = false;

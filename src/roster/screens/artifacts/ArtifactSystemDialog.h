@@ -25,7 +25,6 @@ private:
     Ref<SceneObject> _completeText;  // instead of the button, once there is nothing left to find
     Ref<ArtifactItem> _equipItem;
     Ref<class Rows> _artifactItems;
-    Ref<class Signal> _refusedSFX;
     float _clickPause = 5;  // real seconds from one research to the next
 
     bool _canClick = true, _isTabActive = false;

@@ -3,6 +3,7 @@
 #include "roster/screens/unit/UnitShows.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
+#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -12,8 +13,8 @@ void UiArmoryCardInfo::Describe(Description& card) {
                   &Self::uIEffect>();
     card.Fields<&Self::OnlyShowBase, &Self::upgradeButton, &Self::CanvasGroup, &Self::nameText,
                 &Self::selfCardCountText, &Self::maxCapInfoText, &Self::selfCardCountHolder, &Self::_price,
-                &Self::lockHolder, &Self::_levelMaxRoot, &Self::upgradeAlertTracker, &Self::_shine, &Self::_upgradeSFX,
-                &Self::_refusedSFX>();
+                &Self::lockHolder, &Self::_levelMaxRoot, &Self::upgradeAlertTracker, &Self::_shine,
+                &Self::_upgradeSFX>();
     card.Operations<&Self::OnClickInfo, &Self::OnClickUpgrade>();
 }
 
@@ -59,7 +60,7 @@ void UiArmoryCardInfo::OnClickUpgrade() {
     // While the player picks a place for another unit, all of the card means that place.
     if (UIDeckBuildingManager::Instance()->IsTryingToSwapCard()) return OnClickInfo();
     const UnitUpgrade::Bought bought = UnitUpgrade::BuyOne(*MyUnitData);
-    if (bought.levels == 0) return UnitShows::Refuse(upgradeButton->Object(), _refusedSFX);
+    if (bought.levels == 0) return ShakeHead(upgradeButton->Object());
     UnitShows::Celebrate(*MyUnitData, bought, _towerIcon->Object());
     UnitShows::Punch(Holder->Object(), 0.1f, 0.3f);
     _shine->Play();

@@ -38,7 +38,7 @@ private:
     Ref<class PriceButton> _price;
     Ref<SceneObject> lockHolder, _levelMaxRoot, upgradeAlertTracker, uIEffect;
     Ref<class Shine> _shine;
-    Ref<Signal> _upgradeSFX, _refusedSFX;
+    Ref<Signal> _upgradeSFX;
 
     bool _isUpgradeAvailable = false;
     Tween _wobble;

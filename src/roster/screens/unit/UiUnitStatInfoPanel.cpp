@@ -11,6 +11,7 @@
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
+#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -20,7 +21,7 @@ void UiUnitStatInfoPanel::Describe(Description& panel) {
                    &Self::_cardText, &Self::_lockText, &Self::_playerExpText, &Self::_lockHolder, &Self::_buttons,
                    &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_playerExpLine, &Self::_playerExpIcon,
                    &Self::_upgradeButton, &Self::_maxUpgradeButton, &Self::_price>();
-    panel.Fields<&Self::_shortColour, &Self::_upgradeSFX, &Self::_refusedSFX>();
+    panel.Fields<&Self::_shortColour, &Self::_upgradeSFX>();
     panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickEquipButton,
                      &Self::OnGiveUpRun>();
 }
@@ -82,7 +83,7 @@ void UiUnitStatInfoPanel::UpdateAddLevelExpInfo(const UnitUpgrade& upgrade) {
 void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {
     if (bought.levels == 0) {
         const bool lacksCards = !UnitUpgrade::Of(*_unitData).HasCards();
-        return UnitShows::Refuse(lacksCards ? _cardBar->Object() : _upgradeButton->Object(), _refusedSFX);
+        return ShakeHead(lacksCards ? _cardBar->Object() : _upgradeButton->Object());
     }
     UnitShows::Celebrate(*_unitData, bought, *_playerExpIcon);
     _sheet->Show(*_unitData);

@@ -36,7 +36,7 @@ private:
     Ref<SceneObject> _lockHolder, _buttons, _equippedMarker, _maxLevelHolder, _playerExpLine, _playerExpIcon;
     Ref<Button> _upgradeButton, _maxUpgradeButton;
     Ref<class PriceButton> _price;
-    Ref<Signal> _upgradeSFX, _refusedSFX;
+    Ref<Signal> _upgradeSFX;
 
     Ref<UnitData> _unitData;
 };

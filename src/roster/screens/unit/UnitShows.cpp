@@ -2,7 +2,6 @@
 #include "config/tables/UnitTables.h"
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
-#include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 #include "units/data/UnitData.h"
 
@@ -12,7 +11,7 @@ std::string UnitShows::LockNote(const UnitData& unit) {
     switch (unit.ConfigInfo().UnlockType) {
     case HeroConfig::FromChest: return Translated("Unit.ChestUnlock");
     case HeroConfig::InEvent: return Translated("Unit.EventUnlock");
-    default: return Text(Translated("l.unlocks.at.chapter"), " ", unit.UnlockChapterIndex() + 1);
+    default: return Text(Translated("l.unlocks.at.chapter"), " ", std::max(unit.UnlockChapterIndex() + 1, 1));
     }
 }
 
@@ -33,10 +32,4 @@ void UnitShows::Celebrate(const UnitData& unit, const UnitUpgrade::Bought& bough
 void UnitShows::Punch(SceneObject& element, float amount, float seconds) {
     Tweens::CompleteAll(element);
     Tween::PunchScale(element, {amount, amount}, seconds).InRealTime();
-}
-
-void UnitShows::Refuse(SceneObject& element, const Signal* sound) {
-    Emit(sound);
-    Tweens::CompleteAll(element);
-    Tween::PunchRotation(element, 4, 0.3f).InRealTime();
 }
