@@ -67,7 +67,14 @@ void DragGuide::Say(std::string_view textKey) {
     Emit(_saySFX);
 }
 
+// No dialog can open while the spotlight takes all touches.
+void DragGuide::SayAboveSpotlight(std::string_view textKey) {
+    Say(textKey);
+    Get<Canvas>()->level = Canvas::Level::Message;
+}
+
 void DragGuide::Hide() {
+    Get<Canvas>()->level = Canvas::Level::Hud;
     _drag.Stop();
     Unmark();
     _tutorialHand->KillTutorial();

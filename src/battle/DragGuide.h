@@ -14,6 +14,7 @@ public:
     Routine ShowDragDropItemOnCellTut(PlacableItem* piece, Cell* cell);
     void PointAt(const SceneObject& button);
     void Say(std::string_view textKey);
+    void SayAboveSpotlight(std::string_view textKey);
     void Hide();  // hand and sentence; a drag that it shows is called off
 
     PlacableItem* TargetItem() const { return _targetItem; }  // of the drag that it shows

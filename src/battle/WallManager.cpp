@@ -17,7 +17,7 @@
 #include "toolkit/rewards/FlyingImage.h"
 #include "ui/Widgets.h"
 
-constexpr float HeartFlightSeconds = 0.5f;
+constexpr float HeartFlightSeconds = 0.5f, WallShakeSeconds = 0.16f;
 constexpr Colour Red = Colour::Hex(0xFF0000);
 
 void WallManager::Describe(Description& manager) {
@@ -67,7 +67,7 @@ void WallManager::ShowHit() {
     Tween::To<&Label::colour>(*_healthText, usual, 1);
     Tween::PunchScale(_healthText->Object(), {0.1f, 0.1f}, 0.3f, 3);
     WallHitEffect();
-    CameraShake::Push({0, -0.06f});
+    CameraShake::Push({0, -0.02f}, WallShakeSeconds);  // barely: a crowd strikes many times a second
     Emit(_hitSFX);
     Device::Tap(true);
 }
@@ -76,10 +76,13 @@ void WallManager::WallHitEffect() {
     Tweens::CompleteAll(*_wallSprite);
     _wallSprite->flash = Red.WithAlpha(0.6f);
     Tween::To<&SpriteRenderer::flash>(*_wallSprite, Colour{1, 0, 0, 0}, 0.15f);
+    Tweens::CompleteAll(_wallSprite->Object());
+    Tween::PunchPosition(_wallSprite->Object(), {0, -0.07f}, WallShakeSeconds, 20);
 }
 
 void WallManager::UpdateHealthUI() {
-    _healthText->text = Text(VNTExtension::ToStringShort(_currentHP), " / ", VNTExtension::ToStringShort(_maxHP));
+    const auto whole = [](float health) { return VNTExtension::ToStringShort(std::ceil(health)); };
+    _healthText->text = Text(whole(_currentHP), " / ", whole(_maxHP));
     _hpSlider->Set(_currentHP / _maxHP, 0.3f);
 }
 

@@ -24,6 +24,11 @@ std::string VNTExtension::ToStringShort(long long value) { return Shorten<float>
 std::string VNTExtension::ToStringShort(float value) { return Shorten<float>(value); }
 std::string VNTExtension::ToStringShort(double value) { return Shorten<double>(value); }
 
+std::string VNTExtension::ToStringWhole(float value) {
+    const float whole = std::round(value);
+    return whole < 10000 ? FormatNumber(whole, "N0") : ToStringShort(whole);
+}
+
 std::string VNTExtension::SecondsToTimeString(int seconds) {
     const int hours = std::max(seconds, 0) / 3600 % 24, minutes = std::max(seconds, 0) / 60 % 60,
               rest = std::max(seconds, 0) % 60;

@@ -24,7 +24,7 @@ void UnitCommon::Describe(Description& unit) {
                 &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList, &UnitCommon::tierData,
                 &UnitCommon::UnitData, &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX,
                 &UnitCommon::popTextInvoker, &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon,
-                &UnitCommon::WeakIcon>();
+                &UnitCommon::WeakIcon, &UnitCommon::DamageKind>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 

@@ -68,7 +68,7 @@ TEST_CASE("coins that a won run has left are gold at once, and join the gold's c
     REQUIRE(coins.CurrentCoinAmount() == 60);
     GameManager::Instance()->OnGameEnd(true);
     CHECK(battle.Paid() == "200 10 1 ");
-    SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Goods");
+    SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Rows/Goods");
     REQUIRE(battle.RunUntil([&] { return !goods->Children().empty(); }));
     const Ref<Label> gold = goods->Children()[0]->Get<RewardCard>()->amountText;
     CHECK(gold->text == "x100");

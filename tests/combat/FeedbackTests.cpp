@@ -21,38 +21,106 @@ struct Stage : World {
     Ref<SceneObject> stage;
 };
 
-TEST_CASE("damage numbers are short, and as many as the device can bear") {
-    Stage stage("combat/feedback/DamageNumbers");
-    auto& numbers = *stage.stage->Get<DPIManager>();
-    numbers.ApplyTierLimits(PerformanceTier::Low);
-    const auto show = [&](float damage, bool isCritical) {
-        stage.Frame(0.12f);
-        numbers.ShowDPI(damage, {}, isCritical);
-        const auto* label = numbers.ActiveIndicators.empty()
-                                ? nullptr
-                                : numbers.ActiveIndicators.back()->Object().GetInChildren<Label>();
-        return label ? Text(label->text, " ", label->style.size) : "";
-    };
-    CHECK(show(0.99f, false) == "");
-    CHECK(show(1, false) == "1 33");
-    CHECK(show(12.345f, true) == "12.35 35");
-    numbers.ShowDPI(5, {}, false);  // too soon after the last one
-    CHECK(numbers.ActiveIndicators.size() == 2);
-
-    numbers.minShowInterval = 0;
-    numbers.ActiveIndicators.clear();
-    stage.Frame(0.01f);
-    for (int i = 0; i < 9; ++i) numbers.ShowDPI(5, {}, false);
-    CHECK(numbers.ActiveIndicators.size() == 4);
-    for (int i = 0; i < 60; ++i) {
-        stage.Frame(0.001f);
-        numbers.ShowDPI(5, {}, false);
+struct Numbers : Stage {
+    Numbers() : Stage("combat/feedback/DamageNumbers") { Frame(0.12f); }
+    void Hit(size_t enemy, float damage, DamageKind kind = DamageKind::Hit, Vector place = {}) {
+        manager.ShowDPI(damage, place, kind, enemies.at(enemy));
     }
-    CHECK(numbers.ActiveIndicators.size() == 40);
-    numbers.ShowText("MARKED", {}, White, 0.75f, 1);
-    CHECK(numbers.ActiveIndicators.size() == 41);
-    stage.Run(0.9f, 0.02f);
-    CHECK(numbers.ActiveIndicators.empty());
+    std::string Shown() const {
+        std::string shown;
+        for (const DamagePointIndicator& number : Living(manager.ActiveIndicators))
+            shown += Text(shown.empty() ? "" : " ", number.Object().GetInChildren<Label>()->text);
+        return shown;
+    }
+    DPIManager& manager = *stage->Get<DPIManager>();
+    std::array<DamageSums, 100> enemies;
+};
+
+TEST_CASE("damage numbers are whole and short") {
+    const struct {
+        float damage;
+        DamageKind kind;
+        const char* shown;
+    } cases[] = {{0.99f, DamageKind::Hit, ""},
+                 {1, DamageKind::Hit, "1"},
+                 {12.5f, DamageKind::Poison, "13"},
+                 {1204.3f, DamageKind::Critical, "1,204!"},
+                 {12345, DamageKind::Frost, "12.3K"}};
+    for (const auto& [damage, kind, shown] : cases) {
+        Numbers numbers;
+        numbers.Hit(0, damage, kind);
+        CHECK(numbers.Shown() == shown);
+    }
+}
+
+TEST_CASE("quick hits of one kind on one enemy become one number") {
+    Numbers numbers;
+    numbers.Hit(0, 10);
+    numbers.Hit(0, 5);
+    numbers.Frame(0.1f);
+    numbers.Hit(0, 3, DamageKind::Poison);
+    numbers.Frame(0.1f);
+    numbers.Hit(1, 7, DamageKind::Hit, {5, 0});
+    numbers.Hit(0, 0.6f);
+    numbers.Frame(0.1f);
+    CHECK(numbers.Shown() == "16 3 7");
+
+    numbers.Run(1.2f, 0.02f);
+    numbers.Hit(2, 20);  // in the place of one that has faded
+    numbers.Frame(0.1f);
+    for (size_t enemy = 0; enemy < 2; ++enemy) {
+        numbers.Hit(enemy, 1, DamageKind::Hit, {5 + 5.f * static_cast<float>(enemy), 0});
+        numbers.Frame(0.1f);
+    }
+    CHECK(numbers.Shown() == "20 1 1");
+}
+
+TEST_CASE("no damage number lies on another, and a critical one finds room") {
+    Numbers numbers;
+    numbers.manager.minShowInterval = 0;
+    for (size_t enemy = 0; enemy < 20; ++enemy) {
+        numbers.Hit(enemy, 888);
+        numbers.Frame(0.01f);
+    }
+    numbers.Frame(0.1f);
+    CHECK(numbers.manager.ActiveIndicators.size() >= 3);
+    std::vector<Area> taken;
+    for (const DamagePointIndicator& number : Living(numbers.manager.ActiveIndicators)) {
+        const Vector size = number.Object().GetInChildren<Label>()->WantedSize() * numbers.stage->scale;
+        const Area area = Area::Around(number.WorldPosition(), size);
+        for (const Area& other : taken) CHECK(area.Cut(other).IsEmpty());
+        taken.push_back(area);
+    }
+
+    numbers.Hit(20, 999, DamageKind::Critical);
+    CHECK(numbers.Shown().ends_with("999!"));
+}
+
+TEST_CASE("there are only as many damage numbers as the device can bear") {
+    Numbers numbers;
+    const auto& shown = numbers.manager.ActiveIndicators;
+    size_t enemy = 0;
+    const auto hitNext = [&] {
+        ++enemy;
+        numbers.Hit(enemy, 5, DamageKind::Hit, {3.f * static_cast<float>(enemy), 0});
+    };
+    numbers.manager.ApplyTierLimits(PerformanceTier::Low);
+    hitNext();
+    hitNext();  // too soon after the last one
+    CHECK(shown.size() == 1);
+
+    numbers.manager.minShowInterval = 0;
+    for (int i = 0; i < 9; ++i) hitNext();
+    CHECK(shown.size() == 4);
+    for (int i = 0; i < 60; ++i) {
+        numbers.Frame(0.001f);
+        hitNext();
+    }
+    CHECK(shown.size() == 40);
+    numbers.manager.ShowText("MARKED", {}, White, 0.75f, 1);
+    CHECK(shown.size() == 41);
+    numbers.Run(0.9f, 0.02f);
+    CHECK(shown.empty());
 }
 
 TEST_CASE("a toast stays for its time, also while the game is paused") {

@@ -129,10 +129,16 @@ void DPSManager::CalculateOfflineRate() {
     Show(sum, TextKey("Offline.Rate"));
 }
 
+// Three digits are enough.
+static float Legible(float rate) {
+    const float parts = rate < 10 ? 100 : rate < 100 ? 10 : 1;
+    return std::round(rate * parts) / parts;
+}
+
 void DPSManager::Show(float total, const char* unitKey) {
     if (std::abs(TotalDPS - total) > 0.001f) {
         Tweens::CompleteAll(*_dpsText);
-        VNTExtension::DOSetText(*_dpsText, TotalDPS, total, 0.3f, " " + Translated(unitKey));
+        VNTExtension::DOSetText(*_dpsText, Legible(TotalDPS), Legible(total), 0.3f, " " + Translated(unitKey));
         _dpsText->colour = total > TotalDPS ? Rising : Falling;
         Tween::To<&Label::colour>(*_dpsText, White, 0.3f).After(0.3f);
     }

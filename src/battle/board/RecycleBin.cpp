@@ -8,6 +8,7 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
 #include "lobby/ui/ToastNotification.h"
+#include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Canvas.h"
@@ -19,7 +20,7 @@
 
 void RecycleBin::Describe(Description& bin) {
     bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup,
-               &RecycleBin::_priceText>();
+               &RecycleBin::_priceText, &RecycleBin::_sellSFX>();
 }
 
 void RecycleBin::OnStart() {
@@ -28,6 +29,7 @@ void RecycleBin::OnStart() {
     Object().scale = {};
     SetPricePanelVisibility(false);
     GameManager::OnShopShowEvent.Add<&RecycleBin::OnIngameShow>(this);
+    GameManager::OnShopHideEvent.Add<&RecycleBin::OnIngameHide>(this);
     auto& placement = *PlacementSystem::Instance();
     placement.OnSelectPlacableItemEvent.Add<&RecycleBin::OnSelectPlacableItem>(this);
     placement.OnUnSelectPlacableItemEvent.Add<&RecycleBin::OnUnselectPlacableItem>(this);
@@ -35,11 +37,17 @@ void RecycleBin::OnStart() {
 
 void RecycleBin::OnIngameShow() {
     Object().scale = {};
-    After(1, [this] {
+    _entrance = After(1, [this] {
         const auto& board = *GridManager::Instance();
         Object().SetWorldPosition(board.Grid[0].back()->WorldPosition() + _offset);
         Tween::Scale(Object(), _size, 0.2f).Along(OutBack.By(2));
     });
+}
+
+void RecycleBin::OnIngameHide() {
+    _entrance.Kill();
+    Tweens::KillAll(Object());
+    Tween::Scale(Object(), 0, 0.12f).Along(InQuad);
 }
 
 void RecycleBin::OnSelectPlacableItem(PlacableItem& item) {
@@ -76,6 +84,7 @@ void RecycleBin::Sell(PlacableItem& item) {
         return;
     }
     Destroy(item.Object());
+    Emit(_sellSFX);
     CoinManager::Instance()->FlyCoin(&_trashImage->Object(), static_cast<float>(_currentValue), 5, 100, 1);
     GridManager::Instance()->OnGridUpdate();
 }

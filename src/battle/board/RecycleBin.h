@@ -1,7 +1,9 @@
 #pragma once
 #include "toolkit/Singletons.h"
+#include "tween/Tween.h"
 
-// Buys back what is dropped on it, for a part of the price. It stands beside the upper right corner of the board.
+// Buys back what is dropped on it, for a part of the price. It stands beside the upper right corner of the board
+// while the shop is open.
 class RecycleBin : public SingletonNonpersistent<RecycleBin> {
 public:
     static void Describe(Description& bin);
@@ -15,6 +17,7 @@ public:
 private:
     void OnStart() override;
     void OnIngameShow();
+    void OnIngameHide();
     void OnSelectPlacableItem(class PlacableItem& item);
     void OnUnselectPlacableItem(class PlacableItem& item);
     void SetPricePanelVisibility(bool state);
@@ -27,8 +30,10 @@ private:
     int _currentValue = 0;
     Ref<class PlacableItem> _currentItem;
     bool _isHighlighted = false;
+    Tween _entrance;
 
     Ref<class Image> _trashImage;
     Ref<class CanvasGroup> _pricePanelCanvasGroup;
     Ref<class Label> _priceText;
+    Ref<class Signal> _sellSFX;
 };

@@ -118,6 +118,7 @@ void UIGameEnd::ShowTotalDamage() {
         card.SetBackgroundImage(RarityData::GetSprite(unit->rarityType, true));
         card.SetName(Formatted("{0:N0}%", {share * 100}));
         card.SetFill(share);
+        card.SetDamage(unit->DisplayName(), tower ? tower->Damage : 0);
         card.SetLevel(UnitDataManager::Instance()->GetUnitLevelNo(*unit.Get()));
         PopUp(card, delay, _rewardSFX);
         delay += 0.1f;

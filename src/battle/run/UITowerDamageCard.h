@@ -7,8 +7,10 @@ public:
     static void Describe(Description& card);
     void SetFill(float share);
     void SetLevel(int level);
+    void SetDamage(std::string tower, float damage);
 
 private:
     Ref<class Bar> FillImage;
     Ref<Label> LevelText;  // may be missing
+    Ref<Label> _towerText, _damageText;
 };

@@ -130,7 +130,7 @@ Routine GameplayTutorialManager::ShowPlusOneBallFocus() {
     auto& target = option->GetOrAdd<UIFocusTarget>();
     target.Reset();
     if (!CommonStuffs::Instance() || !target.targetButton->IsInteractable()) co_return OnClickPlusOneBall();
-    DragGuide::Instance()->Say(TextKey("Tutorial.Ball"));
+    DragGuide::Instance()->SayAboveSpotlight(TextKey("Tutorial.Ball"));
     _uifocus = CommonStuffs::Instance()->UIFocus;
     _uifocus->OnClickUIFocusTargetEvent = {this, [this] { OnClickPlusOneBall(); }};
     _uifocus->ShowUIFocus(*option->Get<Rectangle>(),

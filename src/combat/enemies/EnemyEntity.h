@@ -1,6 +1,7 @@
 #pragma once
 #include "combat/enemies/EnemyScaling.h"
 #include "combat/enemies/EnemyStatus.h"
+#include "combat/feedback/DamageKind.h"
 #include "config/level/WaveEnemyInfo.h"
 #include "render/Renderer.h"
 #include "scene/WiredEvent.h"
@@ -20,7 +21,8 @@ public:
     void Initialize(float yPos, bool isInGame);
     bool IsInGame() const { return _isInGame; }  // otherwise it only stands there to be shot at
     void SetFullHealth(float health);
-    void PopUp();  // its figure grows out of nothing
+    void FillHealthBar(float seconds);  // it shows before the first hit, and runs full
+    void PopUp();                       // its figure grows out of nothing
     void DashDown(float speed, float duration);
     void Move();
     // For the rest of this life neither its legs, nor the crowd, nor any push move it: a boss goes his own ways.
@@ -51,6 +53,7 @@ public:
     void TakeHit(const HitData& hit);  // beside a shot's own; the dead take none
     // All that follows from a hit but the lost health; towers also call it to record extra damage.
     void OnTakeDamage(const HitData& hitData);
+    DamageKind LastDamageKind() const;  // that of the tower that hit it last
     void OnDeath();
     // The first mark stays.
     void MarkToExplodeOnDeath(float damage, float radius, bool showMark, Callback<class HittableTarget&> OnExplodeHit);
@@ -84,6 +87,7 @@ public:
     Ref<class HittableTarget> HittableTarget;
     Ref<class Movable> Movable;
     Ref<SpriteRenderer> BodySprite;
+    ::DamageSums DamageSums;
 
     bool HasReachedEnd = false, IsDead = false;
     bool IsHidden = false;     // out of play for a while, as some bosses are

@@ -173,8 +173,10 @@ void EnemyManager::SpawnOfflineBoss() {
 // Hits and deaths
 
 void EnemyManager::OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical) {
-    if (DPIManager* numbers = DPIManager::Instance())
-        numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, isCritical);
+    DPIManager* numbers = DPIManager::Instance();
+    if (!numbers) return;
+    const DamageKind kind = isCritical ? DamageKind::Critical : enemy.LastDamageKind();
+    numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, kind, enemy.DamageSums);
 }
 
 void EnemyManager::OnEnemyDeath(EnemyEntity& enemy) {

@@ -2,8 +2,18 @@
 #include "base/Random.h"
 #include "combat/feedback/DPIManager.h"
 #include "toolkit/EzPool.h"
+#include "toolkit/VNTExtension.h"
 #include "tween/Curve.h"
 #include "ui/Graphic.h"
+
+constexpr Vector LetterShare{0.6f, 0.9f};  // of the font's size that a letter covers, with its outline
+constexpr size_t MostLetters = 8;          // that room is kept for; other scripts take several bytes for one
+constexpr float PopSeconds = 0.14f, PopPeak = 1.25f;
+
+void IndicatorLook::Describe(Description& look) {
+    look.Fields<&IndicatorLook::colour, &IndicatorLook::lowerColour, &IndicatorLook::extraSize, &IndicatorLook::tilt,
+                &IndicatorLook::shouts>();
+}
 
 void DamagePointIndicator::Describe(Description& indicator) {
     indicator.Fields<&DamagePointIndicator::DamageAmountText, &DamagePointIndicator::canvasGroup,
@@ -11,41 +21,81 @@ void DamagePointIndicator::Describe(Description& indicator) {
                      &DamagePointIndicator::fadeOutDuration, &DamagePointIndicator::moveDuration,
                      &DamagePointIndicator::yAxisMoveThreshold, &DamagePointIndicator::yAxisMoveThresholdOffset,
                      &DamagePointIndicator::xzAxisMoveThreshold, &DamagePointIndicator::fadeOutBeginningDelay,
-                     &DamagePointIndicator::_greatScale, &DamagePointIndicator::_greatTilt>();
+                     &DamagePointIndicator::_gatherSeconds>();
 }
 
-void DamagePointIndicator::Init(std::string text, DPIManager& manager, Vector hitPoint, Colour colour, float extraSize,
-                                float timescale) {
+void DamagePointIndicator::Init(DPIManager& manager, Vector hitPoint, const IndicatorLook& look, float timescale) {
     dpiManager = manager;
-    DamageAmountText->text = std::move(text);
-    DamageAmountText->colour = colour;
-    DamageAmountText->style.size = FontSize + extraSize;
-    Object().rotation = Rotation::AboutZ(extraSize > 0 ? _greatTilt : 0);
-    _size = extraSize > 0 ? _greatScale : 1;
+    _look = look;
+    TextStyle& style = DamageAmountText->style;
+    style.colour = look.colour;
+    style.lowerColour = look.lowerColour;
+    style.size = FontSize + look.extraSize;
+    _letterSize = LetterShare * (style.size * Object().Parent()->WorldScale().x);
+    Object().rotation = Rotation::AboutZ(look.tilt);
 
     _hitPoint = hitPoint;
-    _rise = Random::Between(yAxisMoveThreshold * yAxisMoveThresholdOffset, yAxisMoveThreshold);
-    _drift = {Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold), 0,
-              Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold)};
+    _way.x = Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold);
+    _way.y = Random::Between(yAxisMoveThreshold * yAxisMoveThresholdOffset, yAxisMoveThreshold);
     _timescale = timescale;
     _startTime = Time::Game();
-    c_Update();
+    _sums = nullptr;
+    _sum = _shownSum = _lastHitAge = 0;
+}
+
+void DamagePointIndicator::Say(std::string text) { DamageAmountText->text = std::move(text); }
+
+void DamagePointIndicator::Count(float damage, const DamageSums& sums) {
+    _sums = &sums;
+    _sum = damage;
+    ShowSum();
+}
+
+bool DamagePointIndicator::Gathers(const DamageSums& sums, const IndicatorLook& look) const {
+    return _sums == &sums && _look == look && Age() < _gatherSeconds;
+}
+
+void DamagePointIndicator::Add(float damage) { _sum += damage; }
+
+void DamagePointIndicator::ShowSum() {
+    _shownSum = _sum;
+    std::string& text = DamageAmountText->text;
+    text = VNTExtension::ToStringWhole(_sum);
+    if (_look.shouts) text += '!';
+}
+
+Area DamagePointIndicator::Room() const {
+    const auto letters = static_cast<float>(std::min(DamageAmountText->text.size(), MostLetters));
+    const float width = _letterSize.x * (letters + 0.5f) + std::abs(_way.x);  // a sum may grow by a digit
+    return Area::Around(_hitPoint + _way / 2, {width, _letterSize.y + _way.y});
+}
+
+bool DamagePointIndicator::GivesWayTo(const DamagePointIndicator& newcomer) const {
+    const bool isHalfGone = Age() - _lastHitAge > fadeOutBeginningDelay + fadeOutDuration / 2;
+    return isHalfGone || (newcomer._look.shouts && !_look.shouts);
 }
 
 static float ShareOf(float age, float seconds) { return seconds > 0 ? std::clamp(age / seconds, 0.0f, 1.0f) : 1; }
 
-static float PopScale(float age) {
-    return age < 0.07f ? Mixed(0.4f, 1.25f, age / 0.07f) : Mixed(1.25f, 1, ShareOf(age - 0.07f, 0.07f));
+static float PopScale(float age, float from) {
+    const float share = 2 * ShareOf(age, PopSeconds);
+    return share < 1 ? Mixed(from, PopPeak, share) : Mixed(PopPeak, 1, share - 1);
 }
 
 void DamagePointIndicator::c_Update() {
-    const float age = static_cast<float>(Time::Game() - _startTime) * _timescale;
-    const float fading = ShareOf(age - fadeOutBeginningDelay, fadeOutDuration);
+    const float age = Age();
+    if (_sum != _shownSum) {
+        ShowSum();
+        _lastHitAge = age;
+    }
+    const float sinceHit = age - _lastHitAge;
+    const float fading = ShareOf(sinceHit - fadeOutBeginningDelay, fadeOutDuration);
     if (fading >= 1) return dpiManager->ReturnToPool(*this);
 
-    const Vector drift = _drift * OutQuad.At(ShareOf(age, moveDuration / 2));
-    Object().SetWorldPosition(_hitPoint + drift + Vector{0, _rise * OutQuad.At(ShareOf(age, moveDuration)), 0});
-    const float size = _size * PopScale(age);
+    const Vector along{OutQuad.At(ShareOf(age, moveDuration / 2)), OutQuad.At(ShareOf(age, moveDuration))};
+    Object().SetWorldPosition(_hitPoint + _way * along);
+    const float gone = fading * fading * fading;  // late and quickly: half-clear letters are only a smudge
+    const float size = PopScale(sinceHit, _lastHitAge > 0 ? 1 : 0.4f) * (1 - gone / 2);
     Object().scale = {size, size, 1};
-    canvasGroup->alpha = 1 - OutQuad.At(fading);
+    canvasGroup->alpha = 1 - gone;
 }

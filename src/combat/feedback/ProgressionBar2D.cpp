@@ -9,6 +9,8 @@ void ProgressionBar2D::Describe(Description& bar) {
 }
 
 void ProgressionBar2D::SetValue(float amount) {
+    foregroundTween.Kill();
+    backgroundTween.Kill();
     SetForegroundFillAmount(amount);
     if (hasBackgroundFill) SetBackgroundFillAmount(amount);
 }

@@ -8,7 +8,7 @@ void UIItemSpawner::Describe(Description& spawner) {
     spawner.Fields<&UIItemSpawner::_spawnItemPools, &UIItemSpawner::_holder>();
 }
 void UIItemSpawner::SpawnItemPoolData::Describe(Description& data) {
-    data.Fields<&SpawnItemPoolData::type, &SpawnItemPoolData::objectPool>();
+    data.Fields<&SpawnItemPoolData::type, &SpawnItemPoolData::objectPool, &SpawnItemPoolData::holder>();
 }
 
 static Vector ScatteredWithin(Vector middle, float radius) {  // a disc, evenly
@@ -109,7 +109,7 @@ void UIItemSpawner::SpawnItems(Vector spawnPoint, Vector targetPoint, const Item
     const Motion motion = MotionOf(batch.moveType);
     const auto arrived = std::make_shared<int>(0);
     for (int i = 0; i < batch.amount; ++i) {
-        auto* icon = found->objectPool->GetPoolObject<EzPoolObject>(_holder);
+        auto* icon = found->objectPool->GetPoolObject<EzPoolObject>(found->holder ? found->holder : _holder);
         const float place = static_cast<float>(i);
         const Callback<> onArrival{this, [arrived, batch] {
                                        if (++*arrived == batch.amount) batch.onComplete();

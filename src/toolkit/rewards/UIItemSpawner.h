@@ -50,6 +50,7 @@ private:
         static void Describe(Description& data);
         SpawnItemType type = SpawnItemType::None;
         Ref<EzPool> objectPool;
+        Ref<SceneObject> holder;  // none: the common one, above all popups
     };
     std::vector<SpawnItemPoolData> _spawnItemPools;
     Ref<SceneObject> _holder;
