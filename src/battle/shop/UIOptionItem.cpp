@@ -87,8 +87,8 @@ void UIOptionItem::InItLuckDiscount(bool hasLuck) {
 // A piece that is too expensive can be lifted, but goes back, and an ad may keep it for the next wave.
 void UIOptionItem::CheckIfPurchasable() {
     if (_inGameUnitPurchaseInfo->IsForCoins()) {
-        const bool isAffordable = CoinManager::Instance()->HasCoins(_currentPrice),
-                   couldBeLocked = _isLockedRvAvailable;
+        const bool isAffordable = CoinManager::Instance()->HasCoins(_currentPrice);
+        const bool couldBeLocked = _isLockedRvAvailable;
         _currentItem->CanBePlaced = isAffordable;
         _inGameUnitPurchaseInfo->IsAdAvailable = !isAffordable;
         _isLockedRvAvailable = !isAffordable && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
