@@ -249,5 +249,5 @@ void CheckConfig() {
     } catch (const std::runtime_error&) {
     }  // everything is reported already
     Check().Run();
-    CheckCampaign();
+    SafetyCheck();
 }

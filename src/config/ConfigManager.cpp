@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 #include "assets/Content.h"
+#include "config/Cells.h"
 #include "config/ConfigTable.h"
 #include "config/PathUtil.h"
 #include "config/level/LevelDataContainer.h"
@@ -9,37 +10,48 @@ void ConfigManager::Register(Slot slot) {
     if (std::ranges::find(_slots, slot.config, &Slot::config) == _slots.end()) _slots.push_back(slot);
 }
 
-static bool ReadConfig(ConfigBase& config, const std::string& file) {
-    std::string text;
-    if (!Content::ReadFile(file, text)) {
-        Mistake({.file = file.c_str()}, "this file is missing");
-        return false;
-    }
-    config.ParseConfigure(text);
-
+// The path of the text that is read on top of its own; empty when there is none.
+static std::string GetReplacement(const ConfigBase& config) {
     const auto& replacements = LevelDataContainer::Instance().TestConfigData;
-    const auto replacement = replacements.find(std::string(config.Type().name));
-    if (replacement == replacements.end() || replacement->second.empty()) return true;
+    const auto found = replacements.find(std::string(config.Type().name));
+    return found == replacements.end() ? "" : found->second;
+}
+
+static bool ReadReplacement(ConfigBase& config, const std::string& path) {
     try {
-        std::string other;
-        if (Content::ReadFile(Text(replacement->second, ".csv"), other)) config.ParseConfigure(other);
-        else Log::Error("there is no '", replacement->second, "' to replace ", config.File());
+        std::string text;
+        if (!Content::ReadFile(Text(path, ".csv"), text)) throw std::runtime_error("there is no such text");
+        config.ParseConfigure(text);
         if (const auto* table = dynamic_cast<ConfigTableBase*>(&config); table && table->GetRowCount() == 0)
             throw std::runtime_error("it has no row of that table");
+        return true;
     } catch (const std::runtime_error& error) {
-        Log::Error("'", replacement->second, "' can't replace ", config.File(), ": ", error.what());
-        config.ParseConfigure(text);
+        Log::Error("'", path, "' can't replace ", config.File(), ": ", error.what());
+        return false;
     }
-    return true;
+}
+
+static bool ReadConfig(ConfigBase& config, const std::string& file) {
+    std::string text;
+    const bool isPackaged = Content::ReadFile(file, text);
+    if (isPackaged) config.ParseConfigure(text);
+    if (const std::string replacement = GetReplacement(config); !replacement.empty()) {
+        if (ReadReplacement(config, replacement)) return true;
+        if (isPackaged) config.ParseConfigure(text);  // over what a broken one has left
+    }
+    if (!isPackaged) Mistake({.file = file.c_str()}, "this file is missing");
+    return isPackaged;
 }
 
 void ConfigManager::LoadAll() {
+    for (const auto& [ref, make] : _refMakers) ref->reset();
     std::exception_ptr firstError;
     for (const Slot& slot : _slots) {
         *slot.config = slot.make();
         try {
             if (!ReadConfig(**slot.config, (*slot.config)->File())) slot.config->reset();
         } catch (const std::runtime_error&) {
+            if (!StrictReading::isOn) slot.config->reset();  // a check goes on with what could be read
             if (!firstError) firstError = std::current_exception();
         }
     }
@@ -48,6 +60,7 @@ void ConfigManager::LoadAll() {
 }
 
 std::unique_ptr<ConfigBase> ConfigManager::Load(std::unique_ptr<ConfigBase> config, std::string_view folder) {
+    if (folder.ends_with('/')) folder.remove_suffix(1);
     return ReadConfig(*config, PathUtil::ReplaceRoot(config->File(), folder)) ? std::move(config) : nullptr;
 }
 

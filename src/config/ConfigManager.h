@@ -14,7 +14,7 @@ public:
 //     const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(id);
 class ConfigManager {
 public:
-    // Empty before it is loaded, and when it has no text.
+    // Empty before it is loaded, and when its text is missing or malformed.
     template <class T> static T* GetConfig() { return static_cast<T*>(_config<T>.get()); }
     template <class Table> static const auto* FindRow(int id) {  // where it is fine that there is none
         const Table* table = GetConfig<Table>();

@@ -22,11 +22,12 @@ public:
     bool NewSkillSystem = false;  // skills are drawn by weight and grow unit by unit
 
     int ReviveStartingChapterIndex = 0, ReviveStartingStageIndex = 0;
-    int ReviveIAPOfferStartingChapterIndex = 0, ReviveIAPOfferStartingStageIndex = 0;
-    float ReviveShieldDuration = 0;  // seconds; this and the next two are the revive pack's
-    float ReviveBoostDuration = 0;   // seconds
-    int ReviveExtraBall = 0;
     bool NewReviveSetup = false;  // the second set of revive prices and amounts of health
+
+    // Of a pack beside the revive, which no screen offers.
+    int ReviveIAPOfferStartingChapterIndex = 0, ReviveIAPOfferStartingStageIndex = 0;
+    float ReviveShieldDuration = 0, ReviveBoostDuration = 0;  // seconds
+    int ReviveExtraBall = 0;
 
     // Compared with the stage index + 1.
     int RewardMultiplierStartChapterIndex = 2, RewardMultiplierStartStageIndex = 2;
@@ -48,7 +49,7 @@ public:
     bool WaveLongerLength = false;   // all
 
     bool ShowDoubleSpeed = false;
-    bool DoubleSpeedPanelEnabled = false;  // its button follows the offer panel's rules
+    bool DoubleSpeedPanelEnabled = false;  // of a panel that would offer it; the battle has only the button
     int DoubleSpeedLevel = 2;              // the running number of the first stage with it
     int BouncerStartingFillCount = 7;      // passes of a ball until a coin bouncer pays,
     int BouncerMaxFillCount = 7;           // one more each time, up to this

@@ -145,22 +145,21 @@ static std::vector<std::string> GetPreloadBundles() {
 Routine SceneLoader::PreloadBundles() {
     for (const std::string& name : GetPreloadBundles()) {
         const LoadAssetBundleOperation loading = AssetBundleManager::Instance().LoadAssetBundleAsync(name, true);
-        co_await WaitFor(loading, Text("preloading bundle '", name, "'"));
+        co_await WaitFor(loading, name, "preloading bundle");
         if (!*loading.Answer()) throw std::runtime_error(Text("the bundle '", name, "' can't be opened"));
     }
 }
 
 Routine SceneLoader::UnloadScenes() {
     for (const auto& [key, name] : _sceneDatabase.Entries())
-        while (Scene* scene = Scenes::Find(name))
-            co_await WaitFor(Scenes::Unload(scene), Text("loading stage 'UnloadScene:", name, "'"));
+        while (Scene* scene = Scenes::Find(name)) co_await WaitFor(Scenes::Unload(scene), "UnloadScene:" + name);
 }
 
 Routine SceneLoader::OpenScene(std::string name) {
     Log::Info("[SceneLoader] Step 10: loading scene '", name, "'.");
     const Task<Ref<Scene>> loading = Scenes::Load(name);
     CloseWhenLate(loading, _load);
-    co_await WaitFor(loading, Text("loading stage 'LoadScene:", name, "'"));
+    co_await WaitFor(loading, "LoadScene:" + name);
     Log::Info("[SceneLoader] Step 10: scene '", name, "' loaded.");
     Scenes::SetActive(*loading.Answer()->Get());
     Log::Info("[SceneLoader] Step 10: active scene switched to '", Scenes::Active()->Name(), "'.");
@@ -174,15 +173,16 @@ Routine SceneLoader::CloseWhenLate(Task<Ref<Scene>> loading, int load) {
 }
 
 template <class T>
-Routine SceneLoader::WaitFor(Task<T> work, std::string what) {
+Routine SceneLoader::WaitFor(Task<T> work, std::string stage, std::string doing) {
     constexpr float secondsBetweenLines = 10;
     const float most = GetStepTimeoutSeconds();
     const double start = Time::Real();
     for (double nextLine = start + secondsBetweenLines; work.IsRunning(); co_await NextFrame()) {
         const double spent = Time::Real() - start;
-        if (spent >= most) throw std::runtime_error(Formatted("Timeout while {0} after {1:0.##}s.", {what, most}));
+        if (spent >= most)
+            throw std::runtime_error(Formatted("Timeout while {0} '{1}' after {2:0.##}s.", {doing, stage, most}));
         if (Time::Real() < nextLine) continue;
-        Log::Warning(Formatted("[SceneLoader] Waiting for {0}... {1:0.##}s", {what, spent}));
+        Log::Warning(Formatted("[SceneLoader] Waiting stage '{0}'... {1:0.##}s", {stage, spent}));
         nextLine += secondsBetweenLines;
     }
     co_await work;  // for its error
@@ -208,13 +208,19 @@ void SceneLoader::ShowTransition() {
     _cloudRoot->Play("Loading");
 }
 
+constexpr float FadeOutSeconds = 0.7f;
+
+float SceneLoader::GetCloudAnimationLength(std::string_view clip) const {
+    return _cloudRoot->ClipLength(clip, FadeOutSeconds);
+}
+
 void SceneLoader::HideTransition(Callback<> onHidden) {
     const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
     Sequence hiding(*_loadingCanvasGroup);
-    hiding.Wait(hasClouds ? _cloudRoot->ClipLength("Loading") : 0.3f);
+    hiding.Wait(hasClouds ? GetCloudAnimationLength("Loading") : 0.3f);
     if (hasClouds) hiding.Call(this, [this] { _cloudRoot->Play("Loading out"); });
-    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0,
-                                                 hasClouds ? _cloudRoot->ClipLength("Loading out") : 0.7f));
+    const float fadeOut = hasClouds ? GetCloudAnimationLength("Loading out") : FadeOutSeconds;
+    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0, fadeOut));
     hiding.Play().InRealTime().Then(this, [this, onHidden] {
         if (_cloudRoot) _cloudRoot->Object().SetActive(false);
         _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = false;
@@ -224,6 +230,7 @@ void SceneLoader::HideTransition(Callback<> onHidden) {
 }
 
 void SceneLoader::SetProgressBarValue(float value, int message) {
+    value = std::clamp(value, 0.f, 1.f);
     if (_progressBar) _progressBar->Set(value);
     if (_loadingText && std::exchange(_shownMessage, message) != message)
         _loadingText->text = GetLoadingMessage(message);
@@ -232,8 +239,9 @@ void SceneLoader::SetProgressBarValue(float value, int message) {
 
 std::string SceneLoader::GetLoadingMessage(int index) const {
     if (_loadingMessages.empty()) return "Loading";
-    return TranslationOrKey(_loadingMessages[static_cast<size_t>(
-        std::clamp<int>(index, 0, static_cast<int>(_loadingMessages.size()) - 1))]);
+    const int last = static_cast<int>(_loadingMessages.size()) - 1;
+    const std::string& key = _loadingMessages[static_cast<size_t>(std::clamp(index, 0, last))];
+    return key.empty() ? "Loading" : TranslationOrKey(key);
 }
 
 void SceneLoader::ShowStepFailure(std::string_view error) {
@@ -247,9 +255,13 @@ bool SceneLoader::IsOutOfTheWay() const {
     return _load > 0 && !IsLoading() && _loadingCanvasGroup->alpha == 0 && !hasClouds;
 }
 
-Scene* SceneLoader::ResolveLoadedScene(std::string_view reference) {
+static std::string_view NormalizeSceneReference(std::string_view reference) {
     reference.remove_prefix(std::min(reference.find_first_not_of(" \t"), reference.size()));
-    reference = reference.substr(0, reference.find_last_not_of(" \t") + 1);
+    return reference.substr(0, reference.find_last_not_of(" \t") + 1);
+}
+
+Scene* SceneLoader::ResolveLoadedScene(std::string_view reference) {
+    reference = NormalizeSceneReference(reference);
     if (reference.empty()) return nullptr;
     if (Scene* exact = Scenes::Find(reference)) return exact;
     const auto baseOf = [](std::string_view path) {

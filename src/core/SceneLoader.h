@@ -52,9 +52,10 @@ private:
     Routine PreloadBundles();
     Routine OpenScene(std::string name);
     Routine CloseWhenLate(Task<Ref<Scene>> loading, int load);
-    template <class T> Routine WaitFor(Task<T> work, std::string what);
+    template <class T> Routine WaitFor(Task<T> work, std::string stage, std::string doing = "loading stage");
 
     void ShowTransition();
+    float GetCloudAnimationLength(std::string_view clip) const;  // seconds
     void HideTransition(Callback<> onHidden);
     void SetProgressBarValue(float value, int message);
     std::string GetLoadingMessage(int index) const;

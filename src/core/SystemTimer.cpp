@@ -3,35 +3,46 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 
-static Date DeviceSecond() { return Date::FromUnix(std::floor(Time::Utc())); }
-
 void SystemTimer::Describe(Description& timer) {
     timer.Fields<&SystemTimer::All_OK_Stuff_To_Enable, &SystemTimer::All_NOT_OK_Stuff_To_Enable,
                  &SystemTimer::OnTimeFinished, &SystemTimer::OnSetDateTime, &SystemTimer::OnForceCancel,
-                 &SystemTimer::OnTimerTick, &SystemTimer::_timerText, &SystemTimer::saveFileName, &SystemTimer::seconds,
-                 &SystemTimer::_dateFormat>();
-    timer.Operations<&SystemTimer::StartTimer, &SystemTimer::CheckTime, &SystemTimer::ForceCancelTimer>();
+                 &SystemTimer::OnTimerTick, &SystemTimer::_timerText, &SystemTimer::_saveFileName,
+                 &SystemTimer::_seconds, &SystemTimer::_dateFormat>();
+    timer.Operations<&SystemTimer::StartTimer, &SystemTimer::CheckTime, &SystemTimer::ForceCancelTimer,
+                     &SystemTimer::SetTime, &SystemTimer::SetTimeOnly, &SystemTimer::SetSaveKey>();
 }
 
+TimeData SystemTimer::GetServerDateTime() const { return {Date::FromUnix(Time::Utc()).Format(_dateFormat)}; }
+
+Date SystemTimer::Now() const {
+    Date now;
+    Date::Parse(GetServerDateTime().dateTime, _dateFormat, now);
+    return now;
+}
+
+std::string SystemTimer::NextUnlockTime() const { return Preferences::GetText(_saveFileName); }
+
 double SystemTimer::SecondsLeft() const {
-    Date end;
-    return Date::Parse(Preferences::GetText(saveFileName), _dateFormat, end) ? end - DeviceSecond() : 0;
+    const std::string kept = NextUnlockTime();
+    if (Date end; Date::Parse(kept, _dateFormat, end)) return end - Now();
+    if (!kept.empty()) Log::Error("the timer '", _saveFileName, "' can't read its end '", kept, "'");
+    return 0;
 }
 
 void SystemTimer::Keep(double secondsLeft) {
     _timeDifference = secondsLeft;
-    Preferences::SetText(saveFileName, DeviceSecond().Plus(secondsLeft).Format(_dateFormat));
+    Preferences::SetText(_saveFileName, Now().Plus(secondsLeft).Format(_dateFormat));
 }
 
 void SystemTimer::StartTimer() {
-    if (Preferences::Has(saveFileName)) CheckTime();
-    else SetTime(seconds);
+    if (Preferences::Has(_saveFileName)) CheckTime();
+    else SetTime(_seconds);
 }
 
 void SystemTimer::SetTime(int duration) {
     Keep(duration);
     _startCountDown = true;
-    OnSetDateTime.Raise(Preferences::GetText(saveFileName));
+    OnSetDateTime.Raise(NextUnlockTime());
     OnAllOk();
 }
 
@@ -41,7 +52,7 @@ void SystemTimer::CheckTime() {
     _startCountDown = _timeDifference > 0;
     if (_startCountDown) return;
     SetTimerText("Done");
-    Preferences::Delete(saveFileName);
+    Preferences::Delete(_saveFileName);
     OnTimeFinished.Raise();
 }
 
@@ -52,7 +63,7 @@ void SystemTimer::DecreaseTime(int amount, const Callback<>& endCallback) {
 }
 
 void SystemTimer::ForceCancelTimer() {
-    Preferences::Delete(saveFileName);
+    Preferences::Delete(_saveFileName);
     _startCountDown = false;
     OnForceCancel.Raise();
 }

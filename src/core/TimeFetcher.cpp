@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "net/Http.h"
 #include "scene/Scenes.h"
+#include "scene/World.h"
 #include <algorithm>
 
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
@@ -23,6 +24,7 @@ Date TimeFetcher::UtcNow() {
 void TimeFetcher::OnWake() {
     if (_instance) return Destroy(Object());
     _instance = this;
+    World::AtEnd([] { _nextPass = 0; });  // the next world numbers its calls anew
     _trusted = _isFetching = false;
     Anchor(LocalUtcNow());
     StartFetchIfNeeded();

@@ -14,7 +14,8 @@ public:
     static TimeFetcher* Instance() { return _instance; }
     static Date UtcNow();
     static Date LocalUtcNow() { return Date::FromUnix(Time::Utc()); }  // the device's
-    static long long UnixTimeSeconds() { return static_cast<long long>(UtcNow().ToUnix()); }
+    static long long UnixTimeSeconds() { return ToUnixTimeSeconds(UtcNow()); }
+    static long long ToUnixTimeSeconds(Date dateTime) { return static_cast<long long>(dateTime.ToUnix()); }
     static bool Trusted() { return _trusted; }
     static bool FreshRun() { return _freshRun; }  // no fetch has ended yet, or one is under way
     static void Refresh();                        // asks again, unless it is trusted

@@ -11,7 +11,7 @@ bool DailyLoginGift::IsOffered() { return !MasterConfig::Instance().GiveGemOnFai
 Date DailyLoginGift::NextTime() {
     const Date next =
         NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime.Plus(TimeFetcher::SecondsADay);
-    if (NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) >= 2) return next;
+    if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2) return next;
     return std::max(next, TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay));
 }
 

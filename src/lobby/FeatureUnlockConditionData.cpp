@@ -38,7 +38,7 @@ std::optional<bool> FeatureUnlockConditionData::TryGetExperienceOrbUnlockResult(
 }
 
 bool FeatureUnlockConditionData::IsPlaceReached(int chapter, int stage) const {
-    if (CheckSecondDay && NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) < 2) return false;
+    if (CheckSecondDay && NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() < 2) return false;
     if (chapter != ChapterIndex) return chapter > ChapterIndex;
     if (stage != StageIndex) return stage > StageIndex;
     const APSManager* attempts = APSManager::Instance();

@@ -53,10 +53,14 @@ bool ChestPity::Buy(Purchase purchase) {
         return false;
     }
     const int draws = purchase == Purchase::Ten ? 10 : 1;
-    const ChestPityDraw draw =
-        NakamaManager::GetData<CloudChestPity>().DrawMultiple(Config().Id, Config(purchase).Id, draws);
+    auto& pity = NakamaManager::GetData<CloudChestPity>();
+    if (purchase == Purchase::One) {
+        pity.Draw(Config().Id);
+    } else {
+        const ChestPityDraw draw = pity.DrawMultiple(Config().Id, Config(purchase).Id, draws);
+        EventDispatcher::DispatchEvent(ChestPityCardsEvent{draw.cards, draw.newUnits});
+    }
     NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::ShopChestOpenCount, static_cast<float>(draws), true);
     NakamaManager::Instance()->SavePendingData();
-    EventDispatcher::DispatchEvent(ChestPityCardsEvent{draw.cards, draw.newUnits});
     return true;
 }

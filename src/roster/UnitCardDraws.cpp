@@ -1,6 +1,8 @@
 #include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
+#include "core/EventDispatcher.h"
+#include "rewards/RewardEvents.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudUnitData.h"
@@ -112,6 +114,12 @@ ChestPityDraw UnitDataManager::GetUnitByChestPityRewards(int chestPityId, bool h
         draw.total += amount;
     }
     OnUnitCardAddEvent.Raise();
+    return draw;
+}
+
+ChestPityDraw UnitDataManager::GetUnitByChestPity(int chestPityId, bool hitPityBonus) {
+    const ChestPityDraw draw = GetUnitByChestPityRewards(chestPityId, hitPityBonus);
+    if (draw.total > 0) EventDispatcher::DispatchEvent(ChestPityCardsEvent{draw.cards, draw.newUnits});
     return draw;
 }
 

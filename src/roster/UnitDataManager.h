@@ -75,7 +75,8 @@ public:
     std::vector<UnitRewardData> GetUnlockedUnitsByRarity(const RarityChanceData& chance, int unitCount) const;
     Dictionary<int, int> GetUnitCards(const std::vector<ChestUnitReward>& pool) const;
     ChestPityDraw GetUnitByChestPityRewards(int chestPityId, bool hitPityBonus);
-    static bool IsRandomBonusHit(int chance);  // in percent
+    ChestPityDraw GetUnitByChestPity(int chestPityId, bool hitPityBonus);  // also has them shown
+    static bool IsRandomBonusHit(int chance);                              // in percent
     std::vector<RarityType> GetUnlockRarity() const;
     UnitData* FindUnlockUnitByRarity(RarityType rarity) const;  // any of them, or none
 

@@ -28,7 +28,7 @@ bool AdInterstitialConfig::IsTriggeredBy(AdInterstitialPlacement placement) cons
 bool AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement placement) {
     const AdInterstitialConfig& pacing = Instance();
     if (IsNoAd() || !AdsInterstitialConfig::Instance().canShowAds || !pacing.IsTriggeredBy(placement)) return false;
-    if (NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::LoginDays) < pacing.LoginDays) return false;
+    if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() < pacing.LoginDays) return false;
     if (pacing.UnlockChapter == -1 || MasterConfig::CurrentPosition().ChapterIndex < pacing.UnlockChapter) return false;
     return OstrelKit::InterstitialCanBeShown() &&
            TimeFetcher::UnixTimeSeconds() - pacing.IntervalSeconds >= pacing.LastAdInterstitialTime;

@@ -14,7 +14,9 @@ void ShopProductData::Describe(Description& product) {
 }
 
 void ShopProductData::OnLoad() {
-    const auto grants = [](const ShopInfo& reward) { return RewardManager::Grants(reward); };
+    const auto grants = [](const ShopInfo& reward) {
+        return reward.resourceType == ShopResourceType::NoAds || RewardManager::Grants(reward);
+    };
     if (rewards.empty() || !std::ranges::all_of(rewards, grants)) Log::Error(path, ": a reward would grant nothing");
 }
 

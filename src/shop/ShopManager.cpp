@@ -4,10 +4,18 @@
 #include "rewards/RewardManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
+#include "services/AdInterstitialConfig.h"
 #include "services/AdsSelfManager.h"
 #include "shop/PackageTriggerSystem.h"
+#include "store/Preferences.h"
 
 constexpr float SecondsBetweenRewards = 0.1f;
+
+int AdRound::Watched() const { return std::clamp(Preferences::GetInt(saveDataKey), 0, length - 1); }
+
+static void CountAd(const AdRound& round) {
+    if (!round.saveDataKey.empty()) Preferences::SetInt(round.saveDataKey, (round.Watched() + 1) % round.length);
+}
 
 ShopOrder ShopOrder::Of(const ShopProductData& product) {
     return {.buttonId = product.buttonId,
@@ -38,9 +46,23 @@ std::string ShopManager::AdPlacementOf(ShopButtonId id) {
     return Text(GameEventManager::_shop_ad, "_", LowerCaseName(id));
 }
 
+static std::string FullFreeActiveKey(ShopButtonId id) { return LowerCaseName(id) + "_full_free_active"; }
+
+bool ShopManager::FullFreeActive(ShopButtonId id) { return Preferences::GetInt(FullFreeActiveKey(id), 1) == 1; }
+
+static bool EndsAds(const ShopOrder& order) {
+    return std::ranges::count(order.rewards, ShopResourceType::NoAds, &ShopInfo::resourceType) > 0;
+}
+
+static bool CanBeHad(const ShopOrder& order) {
+    if (order.isFullFree && !ShopManager::FullFreeActive(order.buttonId)) return false;
+    if (EndsAds(order)) return !AdInterstitialConfig::IsNoAd();
+    return std::ranges::any_of(order.rewards,
+                               [](const ShopRewardInfo& reward) { return RewardManager::Grants(reward); });
+}
+
 void ShopManager::OnShopButtonClick(const ShopOrder& order) {
-    const auto grants = [](const ShopRewardInfo& reward) { return RewardManager::Grants(reward); };
-    if (_isProcessing || std::ranges::none_of(order.rewards, grants)) return;
+    if (_isProcessing || !CanBeHad(order)) return;
     switch (order.priceType) {
     case ShopResourceType::Ads:
         return ShowAd(order.adPlacement.empty() ? AdPlacementOf(order.buttonId) : order.adPlacement,
@@ -49,6 +71,15 @@ void ShopManager::OnShopButtonClick(const ShopOrder& order) {
     case ShopResourceType::Cash: return PurchaseComplete(order);
     default: return Pay(order);
     }
+}
+
+void ShopManager::ShowAdOfRound(const ShopOrder& order, const Callback<>& onCounted) {
+    if (order.adRound.IsAtLastAd()) return OnShopButtonClick(order);
+    const auto count = [round = order.adRound, onCounted] {
+        CountAd(round);
+        onCounted();
+    };
+    ShowAd(order.adPlacement, {this, count});
 }
 
 void ShopManager::ShowAd(const std::string& placement, const Callback<>& onWatched) {
@@ -95,6 +126,8 @@ static StatEnum StatOf(ShopButtonId id) {
 void ShopManager::PurchaseComplete(const ShopOrder& order) {
     if (const StatEnum stat = StatOf(order.buttonId); stat != StatEnum::None)
         NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, 1, true);
+    CountAd(order.adRound);
+    if (order.isFullFree) Preferences::SetInt(FullFreeActiveKey(order.buttonId), 0);
     CollectRewards(order);
     if (order.buttonId != ShopButtonId::None)
         StudioHelper::DesignEvent("main_shop", {.Key1 = "purchase_complete", .Key2 = LowerCaseName(order.buttonId)});
@@ -107,4 +140,5 @@ void ShopManager::CollectRewards(const ShopOrder& order) {
         RewardManager::AddReward(reward, order.from, order.spawnAmount, order.placement, delay);
         delay += SecondsBetweenRewards;
     }
+    if (EndsAds(order)) AdInterstitialConfig::SetNoAd();
 }

@@ -5,6 +5,15 @@
 #include "toolkit/Callback.h"
 #include "toolkit/studio/Transaction.h"
 
+// Ads that are counted, over all runs of the game, until so many have been watched. Then the next round begins.
+struct AdRound {
+    int Watched() const;
+    bool IsAtLastAd() const { return Watched() == length - 1; }
+
+    std::string saveDataKey;  // in the preferences; empty: nothing is counted
+    int length = 1;
+};
+
 // What one press in the shop asks for: these goods for this price. It keeps all it needs, so that an ad which ends
 // later still pays what was pressed.
 struct ShopOrder {
@@ -18,6 +27,8 @@ struct ShopOrder {
     std::string adPlacement;  // empty: that of its button
     Ref<SceneObject> from;    // where the goods fly from,
     int spawnAmount = 0;      // as so many icons
+    AdRound adRound;          // that its ad counts for
+    bool isFullFree = false;  // the one time that its product costs nothing
     Callback<> onComplete;    // once it is paid and granted
 };
 
@@ -28,8 +39,11 @@ public:
     static bool IsAmountAvailable(ShopResourceType priceType, float amount);
     static int WholePrice(float price);
     static std::string AdPlacementOf(ShopButtonId id);
+    static bool FullFreeActive(ShopButtonId id);  // its one free time is still to come
 
     void OnShopButtonClick(const ShopOrder& order);
+    // Only the last ad of the order's round pays for it; the others are counted, and that is told.
+    void ShowAdOfRound(const ShopOrder& order, const Callback<>& onCounted);
     // Tells whether it was watched. The shop takes no orders meanwhile.
     void ShowAd(const std::string& placement, const Callback<>& onWatched);
 

@@ -52,6 +52,7 @@ public:
     static bool IsClaimAllAvailable();
     static bool IsRefreshAllAvailable() { return IsClaimAllAvailable(); }
     static bool ShouldRVSkillShowRV();
+    static bool IsRewardedVideoSkillAllowed() { return true; }  // before that stage such cards are free
 
     const Dictionary<int, SkillStat>& SkillStats() const { return _skillStats; }  // by skill id
 

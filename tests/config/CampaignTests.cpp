@@ -7,6 +7,7 @@
 #include "config/level/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
+#include "config/tables/TaskTables.h"
 #include "engine/Register.h"
 #include "toolkit/UniqueKey.h"
 #include <doctest/doctest.h>
@@ -99,7 +100,9 @@ TEST_CASE("stages are counted through the campaign") {
 TEST_CASE("a test text replaces a table's rows, but only its own constants") {
     const Log::Capture log;
     LoadOnly({{"config/Level Data Container.json", R"({"LevelDataContainer": {"TestConfigData":
-                  {"LoopDiffConfig": "config/test/Loop", "CommonConst": "config/test/Common", "APSConst": "config/test/Missing"}}})"},
+                  {"LoopDiffConfig": "config/test/Loop", "CommonConst": "config/test/Common", "APSConst": "config/test/Missing",
+                   "GridConst": "config/test/Grid"}}})"},
+              {"config/test/Grid.csv", "PipeBallConfig,1:2:Red,"},
               {"config/tables/LoopDiffConfig.csv", "1,0,,,,\n2,9,,,,"},
               {"config/test/Loop.csv", "1,5,,,,"},
               {"config/consts/CommonConst.csv", "UnitMaxLevel,20,\nUnitMaxLevelValue,20,"},
@@ -110,8 +113,9 @@ TEST_CASE("a test text replaces a table's rows, but only its own constants") {
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel == 30);
     CHECK(ConfigManager::GetConfig<CommonConst>()->UnitMaxLevelValue == 20);
     CHECK(ConfigManager::GetConfig<APSConst>()->APSOpen);
-    CHECK(log.Has("there is no 'config/test/Missing' to replace config/consts/APSConst.csv"));
+    CHECK(log.Has("'config/test/Missing' can't replace config/consts/APSConst.csv: there is no such text"));
     CHECK(!ConfigManager::GetConfig<GameConst>());
+    CHECK(ConfigManager::GetConfig<GridConst>()->PipeBallConfig.size() == 1);  // it has no text of its own
 
     LevelDataContainer::Instance().AddTestConfigData(
         {{"LoopDiffConfig", "config/v1120/WaveConfig112010"}, {"CommonConst", ""}});
@@ -137,14 +141,14 @@ TEST_CASE("the campaign is exported for balancing") {
               {"Walker.json", R"({"Walker": {"UniqueKey": "WalkerKey"}})"},
               {"WalkerKey.json", R"({"UniqueKey": {"uniqueId": 31}})"}});
     CHECK(
-        StagesAsJson() ==
+        RewardJsonData::ToJson() ==
         R"({"Level":[{"Stage":[)"
         R"({"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":12,"Coin_Gold":380,"Coin_Silver":7},)"
         R"({"AttemptCount":1,"RequiredPower":217,"AverageEnemyPower":14,"Coin_Gold":190,"Coin_Silver":0},)"
         R"({"AttemptCount":1,"RequiredPower":267,"AverageEnemyPower":0,"Coin_Gold":0,"Coin_Silver":0}]},)"
         R"({"Stage":[{"AttemptCount":1,"RequiredPower":117,"AverageEnemyPower":0,"Coin_Gold":38,"Coin_Silver":0}]}]})");
     CHECK(
-        WavesAsJson() ==
+        LevelDataJson::ToJson() ==
         R"({"Level":[{"Stage":[{"Wave":[]},{"Wave":[]},{"Wave":[]}]},{"Stage":[{"Wave":[{"Enemy":[)"
         R"({"WavePercentage":50,"SpawnType":"Group","Category":"Enemy","PrefabID":31,"SpawnCount":4,"SpawnDelay":0}]}]}]}]})");
     CHECK(CampaignOutline() == "Level 0\tStage 0\n\tStage 1\n\tStage 2\nLevel 1\tStage 0\n");
@@ -156,7 +160,7 @@ TEST_CASE("a board that no ball can enter is found") {
               {"Shut.json", R"({"GridData": {"Picture": ["..."], "Pieces": {"E": "Entry"}}})"},
               {"Entry.json", R"({"CellDesignData": {"IsEntryPipe": true}})"}});
     const Mistakes mistakes;
-    CheckCampaign();
+    SafetyCheck();
     CHECK(mistakes.all == std::vector<std::string>{"Shut:0: Entry pipe not found!"});
 }
 
@@ -168,6 +172,8 @@ TEST_CASE("one malformed text fails the load, after all others are there") {
     const Mistakes mistakes;
     CHECK_THROWS_WITH(ConfigManager::LoadAll(), "there are mistakes in config/tables/ChapterConfig.csv");
     CHECK(mistakes.all.front() == "config/tables/ChapterConfig.csv:1: Id: 'one' is no whole number");
+    CHECK(!ConfigManager::GetConfig<ChapterConfigTable>());
+    CHECK(ConfigManager::FindRow<OfflineRewardConfigTable>(0));
 }
 
 TEST_CASE("features open from a place in the campaign on") {

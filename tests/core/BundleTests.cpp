@@ -151,6 +151,14 @@ TEST_CASE("a bundle stays until each load of it is given back, with those it dep
     CHECK(bundles.IsLoaded("fonts"));
     bundles.UnloadAllAssetBundles(true, true);
     CHECK_FALSE(Content::Has("ui/Note"));
+
+    bundles.LoadAssetBundle("ui");
+    bundles.UnloadAllAssetBundles(false, false);
+    CHECK(Content::Has("ui/Note"));
+    bundles.LoadAssetBundle("fonts");
+    bundles.UnloadUnusedAssets();
+    CHECK_FALSE(Content::Has("ui/Note"));
+    CHECK(Content::Has("fonts/Note"));
 }
 
 TEST_CASE("loads under way are shared, and may be given back before they end") {
@@ -252,9 +260,9 @@ TEST_CASE("an asset reference gives back what it loaded, and only that") {
     const auto late = note.LoadAsync<TextAsset>();
     CHECK((*late.Answer())->text == "ui");
     note.Release();
-    CHECK(note.GetCache<TextAsset>());
+    CHECK(note.TryGetCache<TextAsset>());
     note.Release();
-    CHECK(!note.GetCache<TextAsset>());
+    CHECK(!note.TryGetCache<TextAsset>());
     CHECK(bundles.IsLoaded("ui"));
     bundles.UnloadAssetBundle("ui");
     CHECK_FALSE(bundles.IsLoaded("ui"));

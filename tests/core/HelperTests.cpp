@@ -26,8 +26,8 @@ TEST_CASE("a system timer keeps its end over a restart, and ends once") {
     Notes notes;
     const auto start = [&]() -> SystemTimer& {
         auto& timer = world.Root().AddChild("timer").Add<SystemTimer>();
-        timer.saveFileName = "egg";
-        timer.seconds = 300;
+        timer.SetSaveKey("egg");
+        timer.SetTimeOnly(300);
         timer.OnTimeFinished.Add<&Notes::Note>(&notes, 1);
         timer.StartTimer();
         return timer;
@@ -39,6 +39,12 @@ TEST_CASE("a system timer keeps its end over a restart, and ends once") {
     CHECK(!start().IsTimerRunning());
     CHECK(notes.heard == "1");
     CHECK(start().GetRemainingTime() == 300);
+
+    Preferences::SetText("egg", "soon");
+    const Log::Capture log;
+    start();
+    CHECK(log.Has("the timer 'egg' can't read its end 'soon'"));
+    CHECK(notes.heard == "11");
 }
 
 TEST_CASE("a tween's timer stands still while it is paused") {

@@ -14,7 +14,8 @@ TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     SceneObject &player = world.Root().AddChild("player"), &publisher = world.Root().AddChild("publisher");
     publisher.SetActive(false);
     publisher.Add<VntSdk::OstrelKitBehaviour>();
-    world.Root().AddChild("services").Add<VntSdk::AdsSystem>().Object().Add<VntSdk::AnalyticsManager>();
+    const auto& ads = world.Root().AddChild("services").Add<VntSdk::AdsSystem>();
+    ads.Object().Add<VntSdk::AnalyticsManager>();
     world.Frame(0.02f);
 
     std::string answers;
@@ -24,15 +25,19 @@ TEST_CASE("every ad is answered once, behind a screen that takes all touches") {
     };
     ask(AdType::REWARDED);
     CHECK(answers == "no ");
+    CHECK(!ads.IsRewardLoaded());
     publisher.SetActive(true);
     world.Frame(0.02f);
+    CHECK(ads.IsRewardLoaded());
     ask(AdType::REWARDED);
+    CHECK(!ads.IsRewardLoaded());
     CHECK(answers == "no ");
     CHECK(Scenes::Kept().FindChild("AdScreen"));
     Time::SetScale(0);
     world.Run(1.6f, 0.02f);
     CHECK(answers == "no yes ");
     CHECK(!Scenes::Kept().FindChild("AdScreen"));
+    CHECK(ads.IsRewardLoaded());
     std::string analytics;
     DataFolder::Read("analytics.jsonl", analytics);
     CHECK(analytics.find(R"("ad_rv_show_complete","properties":{"placement":"shop","ad_type":"REWARDED"})") !=

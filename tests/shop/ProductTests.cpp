@@ -111,7 +111,7 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
             CHECK(Summed(books.Gained()) == "");
             OstrelKit::Ads() = ads;
             game.Run(0.1f);
-            if (!ads.isReady && Named(button).Parent()->FindChild("Cover")) continue;  // it can't be pressed
+            if (!ads.isReady && Named(button).FindChild("Cover")) continue;  // it can't be pressed
             Press(game, Named(button));
             Settle(game);
         }
@@ -187,13 +187,30 @@ TEST_CASE("the best chest promises a rarity only to who can get it, and keeps th
     }
 }
 
+TEST_CASE("the till itself counts ads and gives a free chest once, whoever has ordered") {
+    TestGame game(EarlyPlayer());
+    const Books books;
+    ShopOrder order{.priceType = ShopResourceType::Ads, .rewards = {ShopInfo{ShopResourceType::Coin, 7}}};
+    order.adRound = {"round", 2};
+    for (const char* gained : {"", "1:7", "1:7"}) {
+        ShopManager::Instance().ShowAdOfRound(order, {});
+        game.Run(2);
+        CHECK(Summed(books.Gained()) == gained);
+    }
+    order.priceType = ShopResourceType::Free;
+    order.isFullFree = true;
+    ShopManager::Instance().OnShopButtonClick(order);
+    ShopManager::Instance().OnShopButtonClick(order);
+    CHECK(Summed(books.Gained()) == "1:14");
+}
+
 TEST_CASE("the gold show waits behind a wheel while there is no ad") {
     TestGame game(EarlyPlayer());
     OpenShop(game);
     for (const bool isReady : {false, true}) {
         OstrelKit::Ads().isReady = isReady;
         game.Run(0.1f);
-        CHECK(Named("SpecialCoin/Cover/Wheel").IsActive() == !isReady);
+        CHECK(Named("SpecialCoin/Watch/Cover/Wheel").IsActive() == !isReady);
     }
 }
 
@@ -231,8 +248,8 @@ TEST_CASE("where ads come by themselves the shop offers to end them, once") {
     REQUIRE(AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement::WaveComplete));
     OpenShop(game);
     const Books books;
-    Press(game, Named("NoAds/Take"));
-    Press(game, Named("NoAds/Take"));
+    Press(game, Named("NoAds/Offer/Take"));
+    ShopManager::Instance().OnShopButtonClick(ShopOrder::Of(*Content::Get<ShopProductData>("shop/products/NoAdsPack")));
     CHECK(Summed(books.Gained()) == "3:30");
     CHECK(game.Shows("Activated"));
     CHECK(!AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement::WaveComplete));

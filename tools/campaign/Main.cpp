@@ -7,8 +7,8 @@
 
 int main(int count, char** arguments) {
     constexpr std::pair<std::string_view, std::string (*)()> reports[] = {
-        {"table", CampaignTable}, {"outline", CampaignOutline}, {"waves", WavesAsJson},
-        {"stages", StagesAsJson}, {"earnings", WaveEarnings},   {"enemies", EnemyCensus}};
+        {"table", CampaignTable},           {"outline", CampaignOutline}, {"waves", LevelDataJson::ToJson},
+        {"stages", RewardJsonData::ToJson}, {"earnings", WaveEarnings},   {"enemies", EnemyCensus}};
     const std::string_view wanted = count > 1 ? arguments[1] : "table";
     for (const auto& [name, report] : reports) {
         if (name != wanted) continue;

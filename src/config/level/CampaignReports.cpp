@@ -22,7 +22,7 @@ static std::string StageLine(LevelData& level, std::set<std::string>& met) {
         wave.RecalculateEarning(LevelDataContainer::Instance());
         extra += wave.IsExtra;
         enemyCount += wave.GetTotalEnemyCount();
-        seconds += wave.GetDuration();
+        seconds += wave.CalculateTotalDuration();
         coins += wave.TotalIncome;
         experience += wave.TotalExp;
         for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList) {
@@ -127,7 +127,7 @@ std::string WaveEarnings() {
         level.SetCoinEarning(LevelDataContainer::Instance());
         for (const WaveInfo& wave : level.WaveInfoList)
             table += fmt::format("{:7}{:7}{:6}{:9.1f}{:7}\n", level.ChapterIndex, level.LevelIndex, wave.WaveIndex,
-                                 wave.GetDuration(), wave.TotalIncome);
+                                 wave.CalculateTotalDuration(), wave.TotalIncome);
     });
     return table;
 }
@@ -163,7 +163,7 @@ std::string EnemyCensus() {
     return table;
 }
 
-std::string WavesAsJson() {
+std::string LevelDataJson::ToJson() {
     return ExportedLevels<StageInfoJson>([](LevelData& level) {
         StageInfoJson stage;
         for (const WaveInfo& wave : level.GetWaveInfoList()) {
@@ -177,7 +177,7 @@ std::string WavesAsJson() {
 }
 
 // A player's power grows with the gold of the stage before. It starts again after a stage without gold.
-std::string StagesAsJson() {
+std::string RewardJsonData::ToJson() {
     constexpr float initialPower = 117, coinsPerPowerUnit = 3.8f;
     float lastGold = 0, lastPower = 0;
     return ExportedLevels<RewardStageInfoJson>([&](const LevelData& level) {
@@ -212,15 +212,18 @@ static bool HasEntryPipe(const std::string& board) {
     });
 }
 
-static const char* FlawOf(const WaveEnemyInfo& enemies) {
-    if (enemies.SpawnCount < 1) return ": spawn count is 0";
-    if (!enemies.EnemyPrefab) return ": an entry has no enemy template";
-    const auto parts = enemies.EnemyPrefab->Sample().GetAllInChildren<Component>(false);
+static bool CanBeHit(const TemplateFile& enemy) {
     const auto isTarget = [](const Component* part) { return part->Type().name == "HittableTarget"; };
-    return std::ranges::any_of(parts, isTarget) ? nullptr : " hittable target is null";
+    return std::ranges::any_of(enemy.Sample().GetAllInChildren<Component>(false), isTarget);
 }
 
-void CheckCampaign() {
+static void CheckEnemies(const WaveEnemyInfo& enemies, const Node& where, std::string_view wave) {
+    if (!enemies.EnemyPrefab) Mistake(where, Text(wave, ": an entry has no enemy template"));
+    else if (!CanBeHit(*enemies.EnemyPrefab)) Mistake(where, Text(wave, " hittable target is null"));
+    if (enemies.SpawnCount < 1) Mistake(where, Text(wave, ": spawn count is 0"));
+}
+
+void SafetyCheck() {
     const LevelDataContainer& campaign = LevelDataContainer::Instance();
     const Node where{.file = "config/Level Data Container.json"};
     std::set<std::string> boards(campaign.AllGridDataList.begin(), campaign.AllGridDataList.end());
@@ -230,7 +233,7 @@ void CheckCampaign() {
         else Mistake(where, Text(place, " has no row in LevelConfig"));
         for (const WaveInfo& wave : level.GetWaveInfoList()) {
             for (const WaveEnemyInfo& enemies : wave.EnemyWaveInfoList)
-                if (const char* flaw = FlawOf(enemies)) Mistake(where, Text(place, " wave ", wave.WaveIndex, flaw));
+                CheckEnemies(enemies, where, Text(place, " wave ", wave.WaveIndex));
             if (!wave.CanEnd())
                 Mistake(where, Text(place, " wave ", wave.WaveIndex, " waits for more kills than there can be"));
         }

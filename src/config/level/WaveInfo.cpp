@@ -53,7 +53,7 @@ int WaveInfo::GetTotalEnemyCount() const {
     return count;
 }
 
-float WaveInfo::GetDuration() const {
+float WaveInfo::CalculateTotalDuration() const {
     float seconds = 0;
     for (const WaveEnemyInfo& enemies : EnemyWaveInfoList)
         seconds += enemies.SpawnDelayEnemy * static_cast<float>(enemies.SpawnCount);

@@ -11,8 +11,8 @@ struct WaveInfo {
     int GetTotalEnemyCount() const;
     bool CanEnd() const;  // no entry waits for more kills than those before it leave
     void RecalculateEarning(const class LevelDataContainer& container);
-    float GetExp(int enemyConfigId);  // of one such enemy: all of the wave together yield TotalExp
-    float GetDuration() const;        // seconds in which its enemies come, if nobody kills any
+    float GetExp(int enemyConfigId);       // of one such enemy: all of the wave together yield TotalExp
+    float CalculateTotalDuration() const;  // seconds in which its enemies come, if nobody kills any
 
     std::vector<WaveEnemyInfo> EnemyWaveInfoList;  // in the order in which they come
     bool IsExtra = false;                          // only the longer wave plans play it

@@ -11,11 +11,13 @@ public:
     static std::unique_ptr<AssetBundle> Load(std::string name, std::string_view packed);  // empty when it is damaged
     ~AssetBundle() override;
 
-    void KeepAssets() { _paths.clear(); }  // what was loaded from it stays when it goes
+    // Its assets stay when it goes; answers their paths.
+    std::set<std::string> KeepAssets() { return std::exchange(_paths, {}); }
+    bool Holds(const std::string& path) const { return _paths.contains(path); }
 
     template <class T> T* LoadAsset(std::string_view assetName) const {  // one of another type counts as absent
         const std::string path = Text(_name, "/", assetName);
-        return _paths.contains(path) ? Content::Get<T>(path) : nullptr;
+        return Holds(path) ? Content::Get<T>(path) : nullptr;
     }
     template <class T> std::vector<Ref<T>> LoadAllAssets() const {
         return LoadAll<T>([](std::string_view) { return true; });

@@ -180,7 +180,7 @@ void AssetBundleManager::UnloadAllAssetBundles(bool unloadAllLoadedObjects, bool
     std::erase_if(_assetBundleCache, [&](const auto& entry) {
         const AssetBundleCache& cache = *entry.second;
         if (cache.Persistent && !includePersistent) return false;
-        if (cache.Bundle && !unloadAllLoadedObjects) cache.Bundle->KeepAssets();
+        if (cache.Bundle && !unloadAllLoadedObjects) _keptAssets.merge(cache.Bundle->KeepAssets());
         return true;
     });
 }
@@ -203,11 +203,12 @@ LoadSceneOperation AssetBundleManager::LoadScene(std::string bundleName, std::st
 }
 
 void AssetBundleManager::UnloadUnusedAssets() {
-    std::vector<std::string> unused;
-    for (const auto& [name, cache] : _assetBundleCache)
-        if (!cache->InUse()) unused.push_back(name);
-    for (const std::string& name : unused)
-        if (FindCache(name)) Drop(name);
+    for (const std::string& path : std::exchange(_keptAssets, {})) {
+        const auto holdsIt = [&](const auto& entry) {
+            return entry.second->Bundle && entry.second->Bundle->Holds(path);
+        };
+        if (std::ranges::none_of(_assetBundleCache, holdsIt)) Content::Remove(path);  // unless it is loaded again
+    }
 }
 
 std::string AssetBundleManager::LoadFile(std::string_view path, bool fromResourcesPath) {

@@ -69,7 +69,7 @@ public:
     // From a bundle below "scenes"
     LoadSceneOperation LoadSceneAsync(std::string bundleName, std::string levelName, bool additive);
     LoadSceneOperation LoadScene(std::string bundleName, std::string levelName, bool additive);  // its bundle at once
-    void UnloadUnusedAssets();  // bundles that nobody has retained
+    void UnloadUnusedAssets();  // those that have stayed behind when their bundles went
     // Of the data folder, or a text of the content by its path without ending. Empty when there is none.
     static std::string LoadFile(std::string_view path, bool fromResourcesPath);
 
@@ -113,6 +113,7 @@ private:
     VersionConfig _localVersionConfig;
     std::string _packagedRelativePath;  // the folder of the bundles in the application
     std::map<std::string, std::unique_ptr<AssetBundleCache>, std::less<>> _assetBundleCache;  // by resolved name
+    std::set<std::string> _keptAssets;                                                        // paths
 };
 
 struct AssetBundleUtils {

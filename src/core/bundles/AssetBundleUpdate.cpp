@@ -8,9 +8,11 @@ constexpr float BundleLoadTimeOut = 60;
 
 static const VersionConfig& InUse() { return AssetBundleManager::Instance().LocalVersionConfig(); }
 
-static bool IsSound(const std::string& file, std::string_view digest) {
+static bool CheckByteMd5(std::string_view bytes, std::string_view md5) { return BundleInfo::EncryptMD5(bytes) == md5; }
+
+static bool VerifyDownloadedFile(const std::string& file, std::string_view md5) {
     std::string bytes;
-    return DataFolder::Read(file, bytes) && BundleInfo::EncryptMD5(bytes) == digest;
+    return DataFolder::Read(file, bytes) && CheckByteMd5(bytes, md5);
 }
 
 void AssetBundleUpdate::CheckUpdate(std::string_view remoteVersionFileUrl) {
@@ -19,12 +21,16 @@ void AssetBundleUpdate::CheckUpdate(std::string_view remoteVersionFileUrl) {
     _routines.push_back(FetchRoutine());
 }
 
-Routine AssetBundleUpdate::FetchRoutine() {
+void AssetBundleUpdate::ResetUpdateStatusFields() {
     _updateList.clear();
     _updatingIndex = 0;
     _totalSizeUpdated = _totalSize = 0;
     _numBundlesUpdated = 0;
     _updatingPermitted = false;
+}
+
+Routine AssetBundleUpdate::FetchRoutine() {
+    ResetUpdateStatusFields();
     if (!_remoteVersionFileURL.starts_with("https://")) {
         Log::Error("'", _remoteVersionFileURL, "' is no safe address for bundles");
         co_return FinishUpdate(false);
@@ -76,13 +82,14 @@ Routine AssetBundleUpdate::DownloadRoutine() {
                                                      .seconds = BundleLoadTimeOut,
                                                      .mostBytes = info.Size,
                                                      .toFile = part});
-        const bool isSound = reply.IsSuccess() && IsSound(part, info.MD5) && DataFolder::Move(part, file);
+        const bool isSound = reply.IsSuccess() && VerifyDownloadedFile(part, info.MD5) && DataFolder::Move(part, file);
         if (reply.IsSuccess()) _totalSizeUpdated += info.Size;
         if (!isSound) {
             DataFolder::Delete(part);
             if (reply.IsSuccess()) StopUpdate();  // the server's files don't belong together
-            OnUpdateFailed.Raise(Progress(info, info.Size));
-            co_return;
+            UpdateInfo failure = Progress(info, info.Size);
+            if (!reply.IsSuccess()) failure.totalSizeUpdated += info.Size;
+            co_return OnUpdateFailed.Raise(failure);
         }
         ++_numBundlesUpdated;
         OnOneUpdated.Raise(Progress(info, info.Size));
@@ -137,7 +144,7 @@ bool AssetBundleUpdate::VerifyLocalBundles() {
         const bool isThere = DataFolder::Exists(updated)
                                  ? DataFolder::Read(updated, bytes)
                                  : Content::ReadFile(manager.GetInPackagePath(info.Name), bytes);
-        if (isThere && BundleInfo::EncryptMD5(bytes) != info.MD5) {
+        if (isThere && !CheckByteMd5(bytes, info.MD5)) {
             isAllSound = false;
             DataFolder::Delete(updated);  // or it would count as fetched
             if (BundleInfo* known = config.Find(info.Name)) known->MD5.clear();

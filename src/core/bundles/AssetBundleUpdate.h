@@ -28,6 +28,7 @@ public:
         OnOneVerified;
 
 private:
+    void ResetUpdateStatusFields();
     Routine FetchRoutine();
     Routine DownloadRoutine();
     void MakeUpdateList();

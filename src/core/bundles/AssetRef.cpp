@@ -1,10 +1,13 @@
 #include "core/bundles/AssetRef.h"
 #include "scene/World.h"
 
-static std::map<std::string, AssetRef, std::less<>>& References() {
-    static auto& references = *new std::map<std::string, AssetRef, std::less<>>;  // they live for the whole run
-    return references;
+namespace {
+struct AssetRefCache : Singleton<AssetRefCache> {
+    std::map<std::string, AssetRef, std::less<>> byText;
+};
 }
+
+static auto& References() { return AssetRefCache::Instance().byText; }
 
 AssetRef* AssetRef::Parse(std::string_view content) {
     if (const auto known = References().find(content); known != References().end()) return &known->second;
@@ -19,6 +22,13 @@ AssetRef* AssetRef::Parse(std::string_view content) {
 }
 
 void AssetRef::CountBundleLoad() { _bundleLoads += AssetBundleManager::Instance().IsLoaded(_assetBundlePath); }
+
+LoadSceneOperation AssetRef::LoadScene(bool additive) {
+    ++_refCounter;
+    const LoadSceneOperation loading = AssetBundleManager::Instance().LoadScene(_assetBundlePath, _assetName, additive);
+    CountBundleLoad();
+    return loading;
+}
 
 LoadSceneOperation AssetRef::LoadSceneAsync(bool additive) {
     ++_refCounter;

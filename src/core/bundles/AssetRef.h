@@ -12,7 +12,7 @@ public:
     const std::string& AssetBundlePath() const { return _assetBundlePath; }
     const std::string& AssetName() const { return _assetName; }
     int RefCounter() const { return _refCounter; }
-    template <class T> T* GetCache() const { return dynamic_cast<T*>(_asset.Get()); }
+    template <class T> T* TryGetCache() const { return dynamic_cast<T*>(_asset.Get()); }
 
     template <class T> T* Load() {
         ++_refCounter;
@@ -36,11 +36,12 @@ public:
         CountBundleLoad();
         return loaded;
     }
+    LoadSceneOperation LoadScene(bool additive);  // its bundle at once
     LoadSceneOperation LoadSceneAsync(bool additive);
 
 private:
     template <class T> T* KnownAs() const {
-        T* known = GetCache<T>();
+        T* known = TryGetCache<T>();
         if (_asset && !known)
             Log::Error("AssetRef load type error! Bundle:", _assetBundlePath, ", Asset:", _assetName,
                        ", Type:", TypeName<T>());

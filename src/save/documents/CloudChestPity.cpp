@@ -35,8 +35,6 @@ int CloudChestPity::GetTimeLeft() {
     return static_cast<int>(LastChestDrawTime + PityResetIntervalSeconds - TimeFetcher::UnixTimeSeconds());
 }
 
-ChestPityDraw CloudChestPity::Draw(int configId) { return DrawMultiple(configId, configId, 1); }
-
 namespace {
 struct PityReport {
     static void Describe(Description& report) {
@@ -46,23 +44,35 @@ struct PityReport {
 };
 }
 
+ChestPityDraw CloudChestPity::Draw(int configId) {
+    const ChestPityConfig* config = ConfigManager::FindRow<ChestPityConfigTable>(configId);
+    if (!config) return {};
+    const bool hasBonus = CountDraws(1, config->SaveCount) || config->SaveCount <= 0;
+    const ChestPityDraw draw = UnitDataManager::Instance()->GetUnitByChestPity(configId, hasBonus);
+    Report(draw.total, config->SaveCount);
+    return draw;
+}
+
 ChestPityDraw CloudChestPity::DrawMultiple(int pityConfigId, int rewardConfigId, int count) {
     const ChestPityConfig* config = ConfigManager::FindRow<ChestPityConfigTable>(pityConfigId);
     if (count <= 0 || !config) return {};
+    const bool hasBonus = CountDraws(count, config->SaveCount);
+    const ChestPityDraw draw = UnitDataManager::Instance()->GetUnitByChestPityRewards(rewardConfigId, hasBonus);
+    Report(draw.total, config->SaveCount);
+    return draw;
+}
+
+bool CloudChestPity::CountDraws(int count, int threshold) {
     RenewWindowIfOver();
-    const int threshold = config->SaveCount;
-    bool hasBonus = count == 1;  // without a threshold, every single draw has it and no batch
-    if (threshold > 0) {
-        const long long counted = static_cast<long long>(std::min(DrawCount, threshold - 1)) + count;
-        hasBonus = counted >= threshold;
-        DrawCount = static_cast<int>(counted % threshold);
-    }
+    const long long counted = static_cast<long long>(std::min(DrawCount, threshold - 1)) + count;
+    if (threshold > 0) DrawCount = static_cast<int>(counted % threshold);
     CountUp(DrawTotalCount, count);
     Save();
+    return threshold > 0 && counted >= threshold;
+}
 
-    const ChestPityDraw draw = UnitDataManager::Instance()->GetUnitByChestPityRewards(rewardConfigId, hasBonus);
-    StudioHelper::LogEvent("apxebox_Open",
-                           ToNode(PityReport{DrawTotalCount, std::max(0, threshold - DrawCount), draw.total}));
+void CloudChestPity::Report(int cardCount, int threshold) const {
+    const PityReport report{DrawTotalCount, std::max(0, threshold - DrawCount), cardCount};
+    StudioHelper::LogEvent("apxebox_Open", ToNode(report));
     EventDispatcher::DispatchEvent(ChestPityOpenEvent{});
-    return draw;
 }

@@ -12,7 +12,7 @@ public:
 
     int GetTimeLeft();  // seconds; a window that is over begins again
     // These grant the cards, and answer them.
-    ChestPityDraw Draw(int configId);
+    ChestPityDraw Draw(int configId);  // also has them shown
     // All count, but they come out of one row, with one guaranteed card at most.
     ChestPityDraw DrawMultiple(int pityConfigId, int rewardConfigId, int count);
 
@@ -24,4 +24,6 @@ private:
     void InitFromDefaults() override;
     void BringIntoRange() override;
     void RenewWindowIfOver();
+    bool CountDraws(int count, int threshold);  // whether one of them has reached it
+    void Report(int cardCount, int threshold) const;
 };

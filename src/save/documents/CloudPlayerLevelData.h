@@ -11,7 +11,8 @@ public:
     static void Describe(Description& player);
     int GetPlayerLevel() const { return Level; }
     void AddExp(int exp);
-    bool LevelUp();      // one level, if the experience suffices
+    void GMAddExp(int exp) { AddExp(exp); }  // a developer's gift counts like any gain
+    bool LevelUp();                          // one level, if the experience suffices
     void UpdateLevel();  // who upgraded units before they taught him anything catches up; it needs the roster
 
     Dictionary<PlayerLevelAttributeType, float> GetAttributeBonus() const;  // of all levels below his

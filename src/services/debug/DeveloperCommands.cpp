@@ -253,7 +253,7 @@ void DeveloperCommands::GMChooseSkillBySkillDataConfigId() {
 
 void DeveloperCommands::AddPlayerLevelExp() {
     if (gmPlayerLevelExp <= 0) return ShowToast("PlayerLevel exp must be greater than 0");
-    NakamaManager::GetData<CloudPlayerLevelData>().AddExp(gmPlayerLevelExp);
+    NakamaManager::GetData<CloudPlayerLevelData>().GMAddExp(gmPlayerLevelExp);
     ShowToast(Text("PlayerLevel exp +", gmPlayerLevelExp));
 }
 

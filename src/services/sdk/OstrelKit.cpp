@@ -20,6 +20,8 @@ struct Publisher : Singleton<Publisher> {
     Event<> onInitFinished;
     double gameStart = 0;
     OstrelKit::AdSupply ads;
+    bool wasRewardedLoaded = false;
+    Event<bool> onRewardedLoaded;
     Ref<SceneObject> ad, banner;
     Dictionary<std::string, int> sessionContext;
     std::optional<BoundedFile> analytics;
@@ -79,6 +81,14 @@ std::string OstrelKit::ServerTime() { return Text("{\"epoch_seconds\":", static_
 
 OstrelKit::AdSupply& OstrelKit::Ads() { return Publisher::Instance().ads; }
 bool OstrelKit::InterstitialCanBeShown() { return Ads().isReady && !Publisher::Instance().ad; }
+
+Event<bool>& OstrelKit::OnRewardedVideoLoaded() { return Publisher::Instance().onRewardedLoaded; }
+
+void OstrelKit::NoticeAds() {
+    const bool isLoaded = IsRewardedVideoAvailable();
+    if (std::exchange(Publisher::Instance().wasRewardedLoaded, isLoaded) != isLoaded)
+        OnRewardedVideoLoaded().Raise(isLoaded);
+}
 
 void OstrelKit::ShowRewardedVideo(const Answer& onComplete, const std::string& rewardedType) {
     ShowAd(onComplete, true, rewardedType);

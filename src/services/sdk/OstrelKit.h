@@ -27,6 +27,14 @@ struct OstrelKit {
     };
     static AdSupply& Ads();
     static bool IsRewardedVideoAvailable() { return InterstitialCanBeShown(); }
+    template <auto Operation, class Target>
+    static void SubscribeOnRewardedVideoLoaded(
+        Target* target) {  // hears at once whether there is one, then each change
+        NoticeAds();
+        OnRewardedVideoLoaded().Add<Operation>(target);
+        (target->*Operation)(IsRewardedVideoAvailable());
+    }
+    static void NoticeAds();               // once a frame
     static bool InterstitialCanBeShown();  // there is one, and no other is being shown
     static void ShowRewardedVideo(const Answer& onComplete, const std::string& rewardedType);
     static void ShowInterstitial(const Answer& onComplete, const std::string& interstitialType);
@@ -48,4 +56,5 @@ struct OstrelKit {
 
 private:
     static Event<>& OnInitFinished();
+    static Event<bool>& OnRewardedVideoLoaded();
 };

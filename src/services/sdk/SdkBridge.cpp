@@ -4,6 +4,7 @@
 namespace VntSdk {
 
 void OstrelKitBehaviour::OnStart() { OstrelKit::Initialise(); }
+void OstrelKitBehaviour::OnFrame() { OstrelKit::NoticeAds(); }
 
 void AdsSystem::Describe(Description& ads) {
     ads.Fields<&AdsSystem::_isBannerEnable>();
@@ -15,14 +16,19 @@ void AdsSystem::OnStart() {
     StudioHelper::OnRequestAd.Add<&AdsSystem::OnRequestAd>(this);
     StudioHelper::OnControlBanner.Add<&AdsSystem::ControlBanner>(this);
     StudioHelper::OnRewardedVideoButtonShown.Add<&AdsSystem::RewardedVideoButtonShown>(this);
+    OstrelKit::SubscribeOnInitFinishedEvent<&AdsSystem::OnOstrelInit>(this);
 }
+
+void AdsSystem::OnOstrelInit() { OstrelKit::SubscribeOnRewardedVideoLoaded<&AdsSystem::OnRewardedVideoLoaded>(this); }
 
 void AdsSystem::OnRequestAd(AdType adType, const std::string& placement,
                             const std::function<void(bool isSuccess)>& done) {
     if (!OstrelKit::IsInitialised()) return done(false);
     if (adType == AdType::INTERSTITIAL) return OstrelKit::ShowInterstitial(done, placement);
     if (adType == AdType::BANNER) return OstrelKit::ShowBanner();
-    if (adType != AdType::REWARDED || !OstrelKit::IsRewardedVideoAvailable()) return done(false);
+    if (adType != AdType::REWARDED) return done(false);
+    _isRewardLoaded = false;  // there is none, or it is used up now
+    if (!OstrelKit::IsRewardedVideoAvailable()) return done(false);
     const auto onComplete = [done](bool isSuccess) {
         OstrelKit::AddQuibSessionContextParameter("rv_shown", 1);
         done(isSuccess);

@@ -6,12 +6,14 @@ namespace VntSdk {
 // The publisher's own object: its services initialise when it is switched on.
 class OstrelKitBehaviour : public Component {
     void OnStart() override;
+    void OnFrame() override;
 };
 
 // Answers the game's requests for ads. Before the publisher's services are up, each fails at once.
 class AdsSystem : public Component {
 public:
     static void Describe(Description& ads);
+    bool IsRewardLoaded() const { return _isRewardLoaded; }  // as the publisher has told it last
     void ShowReward() { StudioHelper::ShowAds(AdType::REWARDED, {}, ""); }
     void ShowInterstitial() { StudioHelper::ShowAds(AdType::INTERSTITIAL, {}, ""); }
     void ShowBanner() { ControlBanner(true); }
@@ -19,11 +21,14 @@ public:
 
 private:
     void OnStart() override;
+    void OnOstrelInit();
+    void OnRewardedVideoLoaded(bool isLoaded) { _isRewardLoaded = isLoaded; }
     void OnRequestAd(AdType adType, const std::string& placement, const std::function<void(bool isSuccess)>& done);
     void ControlBanner(bool isShow);
     void RewardedVideoButtonShown(const std::string& placement);
 
     bool _isBannerEnable = false;
+    bool _isRewardLoaded = false;
 };
 
 // Passes on what analytics shall learn of, and the wishes for the publisher's screens, from the moment its services

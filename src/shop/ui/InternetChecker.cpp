@@ -9,16 +9,9 @@ void InternetChecker::Describe(Description& checker) {
     checker.Operations<&InternetChecker::Check, &InternetChecker::OnRVLoadedEvent>();
 }
 
-bool InternetChecker::HasNothingToWaitFor() const {
-    return !_target->Object().IsActive() || OstrelKit::IsRewardedVideoAvailable();
-}
+void InternetChecker::OnWake() { OstrelKit::SubscribeOnRewardedVideoLoaded<&InternetChecker::OnRVLoadedEvent>(this); }
 
-void InternetChecker::Check() { OnRVLoadedEvent(HasNothingToWaitFor()); }
-
-// The publisher doesn't tell when an ad has come.
-void InternetChecker::OnFrame() {
-    if (_canvasGroup->blocksInput == HasNothingToWaitFor()) Check();
-}
+void InternetChecker::Check() { OnRVLoadedEvent(OstrelKit::IsRewardedVideoAvailable()); }
 
 void InternetChecker::OnRVLoadedEvent(bool isLoaded) {
     _loaderAnimation->SetActive(!isLoaded);

@@ -11,9 +11,7 @@ public:
     WiredEvent<bool> OnEnabledEvent;
 
 private:
-    void OnEnable() override { Check(); }
-    void OnFrame() override;
-    bool HasNothingToWaitFor() const;
+    void OnWake() override;
 
     Ref<class CanvasGroup> _canvasGroup;  // of the cover
     Ref<SceneObject> _loaderAnimation;

@@ -28,7 +28,7 @@ void PriceButton::ShowPrice(ResourceType currency, int amount) {
 
 void PriceButton::ShowAd(std::string text) { Show(_adIcon, text.empty() ? Translated("Price.Ad") : std::move(text)); }
 
-void PriceButton::ShowFree() { Show(nullptr, Translated("Price.Free")); }
+void PriceButton::ShowFree() { Show(nullptr, Translated("Shop.ButtonName.Free")); }
 
 bool PriceButton::IsShort() const { return _amount > 0 && ResourceManager::GetRemainingAmount(_currency) < _amount; }
 

@@ -14,7 +14,7 @@ void SkillDataIncreaseDamage::Describe(Description& skill) {
     skill.Fields<&SkillDataIncreaseDamage::RequiredFailCount, &SkillDataIncreaseDamage::StartingLevel>();
 }
 bool SkillDataIncreaseDamage::IsAvailable() {
-    if (IsRewardedAd && (!IsUnderCap() || CurrentChapterIndex() < StartingLevel)) return false;
+    if (IsRewardedAd && (!IsAllowed() || !IsUnderCap() || CurrentChapterIndex() < StartingLevel)) return false;
     return FailCount() >= RequiredFailCount && Roll();
 }
 void SkillDataIncreaseDamage::Add(float percent) {
@@ -49,7 +49,7 @@ void SkillDataBaseHeal::Describe(Description& skill) {
                  &SkillDataBaseHeal::ChanceIfAPSIsNotMet>();
 }
 bool SkillDataBaseHeal::IsAvailable() {
-    if ((IsRewardedAd && !IsUnderCap()) || WallRatio() > MinHealthPercent) return false;
+    if (!IsAllowed() || (IsRewardedAd && !IsUnderCap()) || WallRatio() > MinHealthPercent) return false;
     return Draws(100 * (AreAttemptsUsedUp() ? ChanceIfAPSIsMet : ChanceIfAPSIsNotMet));
 }
 void SkillDataBaseHeal::Add(float percent) {

@@ -43,7 +43,7 @@ const std::vector<Ref<PlacableItem>>& SkillDataLevelUpRandomTower::Pieces() cons
     return InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
 }
 bool SkillDataLevelUpRandomTower::IsAvailable() {
-    return HasWonAStage() && ChooseTarget() && WallRatio() <= MinimumWallHPPercent / 100;
+    return IsAllowed() && HasWonAStage() && ChooseTarget() && WallRatio() <= MinimumWallHPPercent / 100;
 }
 
 void SkillDataBouncerLevelUp::Describe(Description& skill) {
@@ -116,7 +116,8 @@ void SkillDataBallBoost::Describe(Description& skill) {
     skill.Fields<&SkillDataBallBoost::AliveEnemyCount, &SkillDataBallBoost::BoostDuration>();
 }
 bool SkillDataBallBoost::IsAvailable() {
-    return IsUnderCap() && EnemyManager::Instance()->AliveEnemyCount() >= AliveEnemyCount && Roll(ExtraChance());
+    return IsAllowed() && IsUnderCap() && EnemyManager::Instance()->AliveEnemyCount() >= AliveEnemyCount &&
+           Roll(ExtraChance());
 }
 void SkillDataBallBoost::OnActivate() { GridManager::Instance()->BoostAllBalls(BoostDuration); }
 
@@ -126,7 +127,7 @@ void SkillDataPlusOneBall::Describe(Description& skill) {
     skill.Fields<&SkillDataPlusOneBall::MaxExistingBallCount, &SkillDataPlusOneBall::WaveCompletionPercent>();
 }
 bool SkillDataPlusOneBall::IsAvailable() {
-    return IsUnderCap() && WaveCompletion() >= WaveCompletionPercent && FailCount() >= _failCount &&
+    return IsAllowed() && IsUnderCap() && WaveCompletion() >= WaveCompletionPercent && FailCount() >= _failCount &&
            GridManager::Instance()->BallCount <= MaxExistingBallCount && Roll();
 }
 void SkillDataPlusOneBall::OnActivate() { GridManager::Instance()->AddNewBall(); }

@@ -46,7 +46,7 @@ private:
 class SkillDataRemoveRandomObstacle : public SkillDataBase {
 public:
     static void Describe(Description& skill);
-    bool IsAvailable() override { return !IsLastWave() && !Obstacles().empty(); }
+    bool IsAvailable() override { return IsAllowed() && !IsLastWave() && !Obstacles().empty(); }
     void OnActivate() override;
 
 private:

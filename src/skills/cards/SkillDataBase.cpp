@@ -56,6 +56,8 @@ bool SkillDataBase::Roll(float extraPercent) const {
     return SkillChoiceManager::IsWeighted() || Draws(Chance + extraPercent);
 }
 
+bool SkillDataBase::IsAllowed() const { return !IsRewardedAd || SkillChoiceManager::IsRewardedVideoSkillAllowed(); }
+
 bool SkillDataBase::IsUnderCap() const {
     return SkillChoiceManager::IsWeighted() || SelectedCount < MasterConfig::Instance().MaxShowSameRVSkillPerLevel;
 }

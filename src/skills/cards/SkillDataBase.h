@@ -50,6 +50,7 @@ protected:
     // What offers depend on.
     static bool Draws(float percent);         // in both systems
     bool Roll(float extraPercent = 0) const;  // its Chance; the weighted system has its weights instead
+    bool IsAllowed() const;                   // as a card that costs an ad, if it is one
     bool IsUnderCap() const;                  // the plain system offers some skills only a few times in a run
     static float WallRatio();
     static float WaveCompletion();  // percent

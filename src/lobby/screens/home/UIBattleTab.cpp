@@ -70,7 +70,9 @@ void UINextUnlockingTowerItem::Setup(UnitData& unitData, float unlockValue) {
     _slider->fillAmount = std::max(unlockValue, 0.05f);
 }
 
-void UINextUnlockingTowerItem::OnClick() { UiUnitStatInfoPanel::Instance()->ShowPanel(*_unitData); }
+void UINextUnlockingTowerItem::OnClick() {
+    UiUnitStatInfoPanel::Instance()->ShowFromBattleTab(*_unitData, *Object().GetInParents<UIBattleTab>());
+}
 
 void UIChapterResistWeakPanel::Describe(Description& panel) {
     panel.Required<&UIChapterResistWeakPanel::ResistHolder, &UIChapterResistWeakPanel::WeaknessHolder>();

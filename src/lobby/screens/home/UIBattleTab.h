@@ -76,6 +76,7 @@ private:
     std::vector<std::string> _chapterNames;  // keys of the text table, by chapter
     Ref<Image> _bossHolder;
     Ref<Rows> _areaItemList, _nextUnlockingTowers;
-    Ref<SceneObject> _nextUnlockingTowerHolder, wall;
+    Ref<SceneObject> _nextUnlockingTowerHolder;
+    Ref<SceneObject> wall;  // none where it is painted into the backdrop
     Ref<UiStageRewardInfoPanel> uiStageRewardInfoPanel;
 };

@@ -1,6 +1,7 @@
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
+#include "lobby/screens/home/UIBattleTab.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
 #include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"
@@ -28,6 +29,7 @@ void UiUnitStatInfoPanel::Describe(Description& panel) {
 
 void UiUnitStatInfoPanel::OnWake() {
     SingletonNonpersistent::OnWake();
+    _popup->OnHiddenEvent.Add<&UiUnitStatInfoPanel::OnHideFromBattleTab>(this);
     // An offer or a player level may come while it is open.
     ResourceManager::OnResourceChangeEvent.Add<&UiUnitStatInfoPanel::UpdateButtonInfos>(this);
     EventDispatcher::Of<PlayerLevelUpEvent>().Add<&UiUnitStatInfoPanel::UpdateButtonInfos>(this);
@@ -39,6 +41,16 @@ void UiUnitStatInfoPanel::ShowPanel(UnitData& unit) {
     _popup->Show();
     _sheet->Show(unit);
     UpdateButtonInfos();
+}
+
+void UiUnitStatInfoPanel::ShowFromBattleTab(UnitData& unit, UIBattleTab& tab) {
+    _battleTab = tab;
+    tab.ChangeWallState(false);
+    ShowPanel(unit);
+}
+
+void UiUnitStatInfoPanel::OnHideFromBattleTab() {
+    if (UIBattleTab* tab = std::exchange(_battleTab, nullptr)) tab->ChangeWallState(true);
 }
 
 void UiUnitStatInfoPanel::HidePanel() { _popup->Hide(); }

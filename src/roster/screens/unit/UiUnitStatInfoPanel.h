@@ -11,12 +11,14 @@ class UiUnitStatInfoPanel : public SingletonNonpersistent<UiUnitStatInfoPanel> {
 public:
     static void Describe(Description& panel);
     void ShowPanel(UnitData& unit);
+    void ShowFromBattleTab(UnitData& unit, class UIBattleTab& tab);  // whose wall makes way meanwhile
     void HidePanel();
 
     Ref<Button> equipButton;
 
 private:
     void OnWake() override;
+    void OnHideFromBattleTab();
     void UpdateButtonInfos();
     void UpdateCardInfo(const UnitUpgrade& upgrade);
     void UpdateAddLevelExpInfo(const UnitUpgrade& upgrade);
@@ -39,4 +41,5 @@ private:
     Ref<Signal> _upgradeSFX;
 
     Ref<UnitData> _unitData;
+    Ref<UIBattleTab> _battleTab;  // while it is open from there
 };

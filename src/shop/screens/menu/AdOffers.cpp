@@ -2,15 +2,11 @@
 #include "assets/Template.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeCounter.h"
-#include "rewards/RewardManager.h"
 #include "services/AdInterstitialConfig.h"
 #include "services/GameEventManager.h"
-#include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
-
-constexpr int IconsOfAdGift = 15;
 
 void SpecialCoinButton::Describe(Description& shopButton) {
     ShopButton::Describe(shopButton);
@@ -22,30 +18,23 @@ void SpecialCoinButton::Describe(Description& shopButton) {
                         &SpecialCoinButton::_watchAdText, &SpecialCoinButton::_watchAdProgress>();
 }
 
-int SpecialCoinButton::WatchedAds() const {
-    return std::clamp(Preferences::GetInt(_saveDataKey), 0, _watchAdLimit - 1);
-}
-
 void SpecialCoinButton::CheckUpgradeAvailable() {
     ShopButton::CheckUpgradeAvailable();
     _messageText->text = Translated(_messageKey, {VNTExtension::ToStringShort(_perAdRewardAmount)});
     _amountText->text = Text(_specialRewardAmount);
-    _watchAdText->text = Text(WatchedAds(), "/", _watchAdLimit);
-    _watchAdProgress->Set(static_cast<float>(WatchedAds()) / static_cast<float>(_watchAdLimit));
+    const int watched = Round().Watched();
+    _watchAdText->text = Text(watched, "/", _watchAdLimit);
+    _watchAdProgress->Set(static_cast<float>(watched) / static_cast<float>(_watchAdLimit));
     if (_alertTracker) _alertTracker->SetActive(!IsWaiting());
 }
 
 ShopOrder SpecialCoinButton::MakeOrder() {
     ShopOrder order = ShopButton::MakeOrder();
-    const bool isLast = WatchedAds() == _watchAdLimit - 1;
+    order.adRound = Round();
+    const bool isLast = order.adRound.IsAtLastAd();
     order.rewards.at(0).amount = _perAdRewardAmount + (isLast ? _specialRewardAmount : 0);
     order.spawnAmount = isLast ? _specialtotalRewardSpwanCount : _perAdSpwanCount;
     return order;
-}
-
-void SpecialCoinButton::PurchaseComplete() {
-    Preferences::SetInt(_saveDataKey, (WatchedAds() + 1) % _watchAdLimit);
-    ShopButton::PurchaseComplete();
 }
 
 Transaction::PlacementType SpecialCoinButton::GetPlacementType() const {
@@ -70,8 +59,6 @@ void ShopAdsButton::OnEnable() {
     Show();
 }
 
-int ShopAdsButton::AdsCount() const { return std::clamp(Preferences::GetInt(_saveDataKey), 0, _adsLimit - 1); }
-
 void ShopAdsButton::Show() {
     if (const ShopInfo* reward = _shopButton->data->Reward()) _reward->Setup(*reward, _shopButton->data->Icon());
     _adsLimitText->text = Translated("Shop.WatchAds", {_adsLimit});
@@ -81,52 +68,41 @@ void ShopAdsButton::Show() {
 }
 
 void ShopAdsButton::OnButtonClick() {
-    ShopManager::Instance().ShowAd(GameEventManager::_shop_ad + _saveDataKey, {this, [this] { OnAdWatched(); }});
-}
-
-void ShopAdsButton::OnAdWatched() {
-    if (AdsCount() + 1 < _adsLimit) {
-        Preferences::SetInt(_saveDataKey, AdsCount() + 1);
-        return Show();
-    }
     ShopOrder order = _shopButton->MakeOrder();
-    order.priceType = ShopResourceType::Free;
+    order.priceType = ShopResourceType::Ads;
+    order.adPlacement = GameEventManager::_shop_ad + _saveDataKey;
+    order.adRound = Round();
     order.from = _reward->Object();
     order.onComplete = {this, [this] { PurchaseComplete(); }};
-    _shopButton->onClick.Raise(order);
+    ShopManager::Instance().ShowAdOfRound(order, {this, [this] { Show(); }});
 }
 
 void ShopAdsButton::PurchaseComplete() {
-    Preferences::SetInt(_saveDataKey, 0);
     _timeCounter->ResetTime();
     _timeCounter->UpdateTimer(true);
     Show();
 }
 
+Transaction::PlacementType NoAdsShopButton::GetPlacementType() const {
+    return Transaction::PlacementType::no_ad_gift_in_shop;
+}
+
 void AdGiftItemInShop::Describe(Description& item) {
-    item.Required<&AdGiftItemInShop::_buyBtn, &AdGiftItemInShop::_grayscaleImage, &AdGiftItemInShop::_reward>();
-    item.Fields<&AdGiftItemInShop::GemCount>();
+    item.Required<&AdGiftItemInShop::_buyBtn, &AdGiftItemInShop::_offer, &AdGiftItemInShop::_activated,
+                  &AdGiftItemInShop::_grayscaleImage, &AdGiftItemInShop::_reward>();
 }
 
 void AdGiftItemInShop::OnStart() {
     EventDispatcher::Of<OnNoAdStageChangeEvent>().Add<&AdGiftItemInShop::Show>(this);
-    _buyBtn->OnClickEvent.Add<&AdGiftItemInShop::Grant>(this);
-    _reward->Setup({ShopResourceType::Gems, GemCount}, ShopData::Instance().GetResourceIcon(ShopResourceType::Gems));
+    if (const ShopInfo* gift = _buyBtn->data->Reward()) _reward->Setup(*gift, _buyBtn->data->Icon());
     Show();
 }
 
 void AdGiftItemInShop::Show() {
     const bool isTaken = AdInterstitialConfig::IsNoAd();
-    _buyBtn->SetInteractable(!isTaken);
-    _buyBtn->label->text = isTaken ? Translated("NoAd_Activated") : Translated("Price.Free");
+    _offer->SetActive(!isTaken);
+    _activated->SetActive(isTaken);
     _grayscaleImage->isGrey = isTaken;
-}
-
-void AdGiftItemInShop::Grant() {
-    if (AdInterstitialConfig::IsNoAd()) return;
-    RewardManager::AddReward(ShopInfo{ShopResourceType::Gems, GemCount}, &_buyBtn->Object(), IconsOfAdGift,
-                             Transaction::PlacementType::no_ad_gift_in_shop);
-    AdInterstitialConfig::SetNoAd();
 }
 
 void ShopRewardUI::Describe(Description& entry) { entry.Required<&ShopRewardUI::_icon, &ShopRewardUI::_amountText>(); }

@@ -12,9 +12,8 @@ public:
     ShopOrder MakeOrder() override;
 
 private:
-    void PurchaseComplete() override;
     Transaction::PlacementType GetPlacementType() const override;
-    int WatchedAds() const;  // since the last bonus
+    AdRound Round() const { return {_saveDataKey, _watchAdLimit}; }
 
     int _perAdRewardAmount = 0, _specialRewardAmount = 0;
     int _watchAdLimit = 15;
@@ -28,13 +27,13 @@ private:
 class ShopAdsButton : public Component {
 public:
     static void Describe(Description& adsButton);
-    int AdsCount() const;
+    int AdsCount() const { return Round().Watched(); }
 
 private:
     void OnWake() override;
     void OnEnable() override;
     void OnButtonClick();
-    void OnAdWatched();
+    AdRound Round() const { return {_saveDataKey, _adsLimit}; }
     void PurchaseComplete();
     void Show();
 
@@ -48,7 +47,12 @@ private:
     int _adsLimit = 1;
 };
 
-// The gift that ends all ads which come by themselves, with some gems on top. It is only offered where there are such.
+// The pack that ends all ads which come by themselves, with some gems on top. It is only offered where there are such.
+class NoAdsShopButton : public ShopButton {
+    Transaction::PlacementType GetPlacementType() const override;
+};
+
+// Shows that pack as a gift, and as activated once it has been taken.
 class AdGiftItemInShop : public Component {
 public:
     static void Describe(Description& item);
@@ -56,12 +60,11 @@ public:
 private:
     void OnStart() override;
     void Show();
-    void Grant();
 
-    Ref<Button> _buyBtn;
+    Ref<NoAdsShopButton> _buyBtn;
+    Ref<SceneObject> _offer, _activated;
     Ref<Image> _grayscaleImage;
     Ref<class ShopRewardUI> _reward;
-    int GemCount = 0;
 };
 
 // One reward of a product: its icon, and how much of it.

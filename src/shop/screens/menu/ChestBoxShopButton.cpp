@@ -10,7 +10,6 @@
 #include "roster/UnitDataManager.h"
 #include "services/GameEventManager.h"
 #include "shop/ui/PriceButton.h"
-#include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -94,10 +93,6 @@ void ChestBoxShopButton::Offer(ChestBoxData& chest) {
     Setup();
 }
 
-std::string ChestBoxShopButton::FullFreeActiveKey() const { return LowerCaseName(ButtonId()) + "_full_free_active"; }
-
-bool ChestBoxShopButton::FullFreeActive() const { return Preferences::GetInt(FullFreeActiveKey(), 1) == 1; }
-
 bool ChestBoxShopButton::HasMainPrice() const { return ShopManager::IsAmountAvailable(data->priceType, data->price); }
 
 bool ChestBoxShopButton::IsFullFree() const {
@@ -122,10 +117,7 @@ ShopOrder ChestBoxShopButton::MakeOrder() {
     if (!IsFullFree())
         return OrderFor(data->otherPriceType, static_cast<float>(ShopManager::WholePrice(data->otherPrice)));
     ShopOrder order = OrderFor(ShopResourceType::Free, 0);
-    order.onComplete = {this, [this] {
-                            Preferences::SetInt(FullFreeActiveKey(), 0);
-                            PurchaseComplete();
-                        }};
+    order.isFullFree = true;
     return order;
 }
 

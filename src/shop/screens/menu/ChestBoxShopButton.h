@@ -35,15 +35,14 @@ public:
     void OnVisible() override;
     ShopOrder MakeOrder() override;
 
-    bool Interactable() const;    // one of its prices can be paid
-    bool FullFreeActive() const;  // the free opening hasn't been used
+    bool Interactable() const;  // one of its prices can be paid
+    bool FullFreeActive() const { return ShopManager::FullFreeActive(ButtonId()); }
     bool OpensWithoutGems() const { return HasMainPrice() || IsFullFree(); }
 
 private:
     void OnButtonClick() override { onClick.Raise(MakeOrder()); }
     void OnAdsButtonClick() override;
     Transaction::PlacementType GetPlacementType() const override;
-    std::string FullFreeActiveKey() const;
     bool HasMainPrice() const;
     bool IsFullFree() const;
     bool HasAdsButton() const;

@@ -12,6 +12,7 @@ void RegisterShopMenu() {
     Content::Register<DailyOfferSectionUI>();
     Content::Register<DailyOfferShopButton>();
     Content::Register<IngameGemShopEventManager>();
+    Content::Register<NoAdsShopButton>();
     Content::Register<ResourceShopButton>();
     Content::Register<SGradeSuppliesChestBoxButton>();
     Content::Register<ShopAdsButton>();
