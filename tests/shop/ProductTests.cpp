@@ -25,10 +25,10 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
         {"Wren/Buy", Gems, 25, "3:-25 commander1:5"},
         {"Bram/Buy", Gems, 30, "3:-30 commander2:5"},
         {"Tilly/Buy", Gems, 35, "3:-35 commander3:5"},
-        {"NormalChest/Prices/Open", Gems, 15, "3:-15 cards:10"},
-        {"NormalChest/Prices/Open", ResourceType::Key_Small, 1, "5:-1 cards:10"},
-        {"EpicChest/Prices/Open", Gems, 50, "3:-50 cards:24"},
-        {"EpicChest/Prices/Open", ResourceType::Key_Large, 1, "6:-1 cards:24"},
+        {"NormalChest/Open", Gems, 15, "3:-15 cards:10"},
+        {"NormalChest/Open", ResourceType::Key_Small, 1, "5:-1 cards:10"},
+        {"EpicChest/Open", Gems, 50, "3:-50 cards:24"},
+        {"EpicChest/Open", ResourceType::Key_Large, 1, "6:-1 cards:24"},
         {"SuppliesChest/Big/OpenBig", Gems, 45, "3:-45 cards:10"},
     };
     TestGame game(EarlyPlayer());
@@ -72,7 +72,7 @@ TEST_CASE("a double tap buys once, and a chest can be opened again from its own 
     Press(game, Named("StackOfCoins/Buy"));
     CHECK(Summed(books.Gained()) == "1:200 3:-10");
 
-    Press(game, Named("NormalChest/Prices/Open"));
+    Press(game, Named("NormalChest/Open"));
     for (const char* gained : {"1:200 3:-40 cards:20", "1:200 3:-40 cards:20"}) {  // the third is too dear
         game.Run(0.5f);
         ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
@@ -91,7 +91,7 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
     } products[] = {
         {"StackOfGems/Buy", "3:5", 4},
         {"SpecialCoin/Watch", "1:60", 0.5},
-        {"NormalChest/Prices/Ad/Watch", "cards:10", 24},
+        {"NormalChest/Ad/Watch", "cards:10", 24},
         {"SuppliesChest/Small/Watch", "cards:5", 24},
     };
     TestGame game(EarlyPlayer());
@@ -146,10 +146,10 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     TestGame game({.chapter = 1});
     OpenShop(game);
     const Books books;
-    Press(game, Named("NormalChest/Prices/Open"));
+    Press(game, Named("NormalChest/Open"));
     game.Restart();
     OpenShop(game);
-    Press(game, Named("NormalChest/Prices/Open"));
+    Press(game, Named("NormalChest/Open"));
     CHECK(Summed(books.Gained()) == "cards:10");
 
     const ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
