@@ -96,7 +96,10 @@ bool AutoPlayer::WantsCommander() {
 
 // He watches no ads, and takes the rarest of the other cards.
 Routine AutoPlayer::Answer() {
-    if (CommanderOnboarding::Instance()->IsShown()) co_await Tap("Understood");
+    if (CommanderOnboarding::Instance()->IsShown()) {
+        co_await RealSeconds(3);  // he reads it
+        co_await Tap("Understood");
+    }
     if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue");
     if (!SkillChoseBox::Instance()->IsChoosing()) co_return;
     co_await RealSeconds(0.3f);

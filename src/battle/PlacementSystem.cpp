@@ -13,13 +13,15 @@
 #include "services/AdsSelfManager.h"
 #include "shop/GemShop.h"
 #include "shop/PackageTriggerSystem.h"
+#include "toolkit/screen/Buttons.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 
 constexpr float FollowSpeed = 25;  // shares of the way to the finger in a second
 
 void PlacementSystem::Describe(Description& system) {
-    system.Fields<&PlacementSystem::_overlay, &PlacementSystem::_dragOffset, &PlacementSystem::_minDragDistance>();
+    system.Fields<&PlacementSystem::_overlay, &PlacementSystem::_dragOffset, &PlacementSystem::_minDragDistance,
+                  &PlacementSystem::_touchSFX, &PlacementSystem::_liftSFX>();
 }
 
 void PlacementSystem::OnStart() {
@@ -78,8 +80,24 @@ void PlacementSystem::OnFrame() {
 void PlacementSystem::Press() {
     _touchStartPoint = PointerShare();
     const Collider* touched = Physics::At(GetTouchPoint(0), {_placableLayer});
-    _currentPlacableItem = touched ? touched->Get<PlacableItem>() : nullptr;
-    if (_onlyDrag && _currentPlacableItem != _onlyDrag->item) _currentPlacableItem = nullptr;
+    PlacableItem* item = touched ? touched->Get<PlacableItem>() : nullptr;
+    _currentPlacableItem = !_onlyDrag || _onlyDrag->item == item ? item : nullptr;
+    if (_currentPlacableItem) {
+        item->GiveWay();
+        Emit(_touchSFX);
+    } else if (CellBlock* fixed = item ? item : ObstacleUnderFinger()) {
+        ShakeHead(fixed->Object());
+    }
+}
+
+Cell* PlacementSystem::CellAt(float offset) const {
+    const Collider* touched = Physics::At(GetTouchPoint(offset), {_cellLayer});
+    return touched ? touched->Get<Cell>() : nullptr;
+}
+
+CellBlock* PlacementSystem::ObstacleUnderFinger() const {
+    const Cell* cell = CellAt(0);
+    return cell && cell->CellBlock && cell->CellBlock->blockType == BlockType::Other ? cell->CellBlock.Get() : nullptr;
 }
 
 void PlacementSystem::Drag() {
@@ -88,6 +106,7 @@ void PlacementSystem::Drag() {
     if (!_isDragging) {
         _isDragging = true;
         _currentPlacableItem->OnSelect();
+        Emit(_liftSFX);
         SetOverlayState(true);
         OnSelectPlacableItemEvent.Raise(*_currentPlacableItem);
     }
@@ -105,12 +124,8 @@ void PlacementSystem::FollowFinger() {
 
 // Beyond the board the last cell stays the target. A learner may bring either the piece or his finger onto his cell.
 void PlacementSystem::FindTarget() {
-    const auto cellAt = [this](float offset) {
-        const Collider* touched = Physics::At(GetTouchPoint(offset), {_cellLayer});
-        return touched ? touched->Get<Cell>() : nullptr;
-    };
-    Cell* cell = cellAt(_dragOffset);
-    if (_onlyDrag) Highlight(cell == _onlyDrag->cell || cellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
+    Cell* cell = CellAt(_dragOffset);
+    if (_onlyDrag) Highlight(cell == _onlyDrag->cell || CellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
     else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
 }
 
@@ -137,7 +152,7 @@ void PlacementSystem::Release() {
 void PlacementSystem::Drop(PlacableItem& item) {
     OnUnSelectPlacableItemEvent.Raise(item);
     if (item.Object().IsDying()) return SetOverlayState(false);  // sold
-    if (!item.CanBePlaced || !_highlightedCell) return FlyBack(item);
+    if (!item.CanBePlaced || !_highlightedCell) return Refuse(item);
 
     Cell& cell = *_highlightedCell;
     CellBlock* other = cell.CellBlock;
@@ -149,10 +164,15 @@ void PlacementSystem::Drop(PlacableItem& item) {
 
 void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
     const Ref<Cell> former = item.MyCell;
-    if (!former || former->NeighborCells.empty()) return FlyBack(item);  // into its slot of the shop
+    if (!former || former->NeighborCells.empty()) return Refuse(item);  // back into its slot of the shop
     SetOverlayState(false);
     item.OnPlaceOnCell(cell);
     other.OnPlaceOnCell(*former);
+}
+
+void PlacementSystem::Refuse(PlacableItem& item) {
+    ShakeHead(item.Object());
+    FlyBack(item);
 }
 
 void PlacementSystem::FlyBack(PlacableItem& item) {

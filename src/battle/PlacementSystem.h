@@ -7,8 +7,8 @@
 enum class GameState;
 
 // Lets the finger tap pieces, and drag them while the shop is open or the idle board is arranged: onto a free cell,
-// into an equal piece, in exchange for another one, or into the recycle bin. What can't stay where it was dropped flies
-// back.
+// into an equal piece, in exchange for another one, or into the recycle bin. What can't stay where it was dropped
+// shakes its head and flies back.
 class PlacementSystem : public SingletonNonpersistent<PlacementSystem> {
 public:
     static void Describe(Description& system);
@@ -41,6 +41,8 @@ private:
     void OnPopUpPanelHide();
 
     void Press();
+    class Cell* CellAt(float offset) const;  // so much above the finger
+    class CellBlock* ObstacleUnderFinger() const;
     void Drag();
     void FollowFinger();
     void FindTarget();
@@ -49,12 +51,14 @@ private:
     void Release();
     void Drop(class PlacableItem& item);
     void Swap(class PlacableItem& item, class CellBlock& other, class Cell& cell);
+    void Refuse(class PlacableItem& item);
     void FlyBack(class PlacableItem& item);
     void CancelDrag();
     void Settle(class PlacableItem& item, std::function<void(class PlacableItem&)> place);
 
     const Name _placableLayer = "Placable", _cellLayer = "Cell", _recycleBinLayer = "RecycleBin";
     Ref<class SpriteRenderer> _overlay;
+    Ref<class Signal> _touchSFX, _liftSFX;
     float _dragOffset = 1;          // units above the finger, so that it doesn't hide the piece
     float _minDragDistance = 0.1f;  // before that it may become a tap; a share of the screen
 

@@ -5,6 +5,7 @@
 #include "battle/TimeManager.h"
 #include "battle/board/RecycleBin.h"
 #include "input/Pointer.h"
+#include "toolkit/Signal.h"
 #include "units/MergableItem.h"
 #include <doctest/doctest.h>
 
@@ -109,6 +110,41 @@ TEST_CASE("a touch that hardly moves is a tap, also during a wave") {
     battle.Release();
     CHECK(counter.taps == 2);
     CHECK(battle.Pieces() == "1.. ...");
+}
+
+class Ear : public Component {
+public:
+    static constexpr const char* Sounds[] = {"tab", "pop", "place", "merge", "error"};
+    void Listen() {
+        for (size_t i = 0; i < std::size(Sounds); ++i)
+            Content::Get<Signal>(Text("toolkit/signals/", Sounds[i]))->AddListener<&Ear::OnSound>(this, i);
+    }
+    std::string heard;
+
+private:
+    void OnSound(size_t sound) { heard += Text(heard.empty() ? "" : " ", Sounds[sound]); }
+};
+
+TEST_CASE("every touch on the board is heard, and what is refused stands straight again") {
+    const struct {
+        int row, column, toRow, toColumn;
+        bool isWave;
+        std::string heard;
+    } cases[] = {{3, 1, 3, 3, false, "tab pop place"},
+                 {3, 1, 1, 2, false, "tab pop merge"},
+                 {1, 2, 2, 1, false, "tab pop error"},
+                 {3, 1, 3, 3, true, "tab error"},
+                 {2, 1, 3, 3, false, "error"}};
+    for (const auto& [row, column, toRow, toColumn, isWave, heard] : cases) {
+        ShopBoard battle({".E...", "../..", ".#T..", "./...", ".....", "....."});
+        if (isWave) battle.StartWave();
+        auto& ear = battle.Root().AddChild("ear").Add<Ear>();
+        ear.Listen();
+        const Ref<CellBlock> piece = battle.At(row, column).CellBlock;
+        battle.Drag(battle.At(row, column), battle.At(toRow, toColumn).WorldPosition());
+        CHECK(ear.heard == heard);
+        if (piece) CHECK(piece->Object().rotation.AngleZ() == 0);
+    }
 }
 
 TEST_CASE("the bin buys back what is dropped on it, for a share of its price and level") {

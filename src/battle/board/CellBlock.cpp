@@ -56,6 +56,12 @@ void CellBlock::OnBounceBall(Ball&) {
     ShowHit();
 }
 
+void CellBlock::GiveWay() {
+    if (!_visualHolder) return;
+    Tweens::CompleteAll(*_visualHolder);
+    Tween::PunchScale(*_visualHolder, {0.12f, -0.14f}, 0.25f, 6).InRealTime();
+}
+
 void CellBlock::ShowHit() const {
     if (_hitVFX) _hitVFX->Play();
     if (!_hitFlash) return;

@@ -13,6 +13,7 @@ public:
     virtual void OnPlaceOnCell(class Cell& cell);
     virtual void OnBounceBall(class Ball& ball);  // a ball is leaving its cell
     virtual void OnGetMerged();                   // into another piece
+    void GiveWay();                               // under the finger
     void OnPurchase();
     void SetColor(const std::string& colorString, float duration);
     void SetColliderState(bool state);

@@ -153,5 +153,5 @@ void UIOptionItem::ShowState() const {
     const bool isTooMuch = _inGameUnitPurchaseInfo->IsForCoins() && !CoinManager::Instance()->HasCoins(_currentPrice);
     priceIcon->sprite = ResourceManager::GetItemIcon(_inGameUnitPurchaseInfo->ResourceType);
     _priceText->text = VNTExtension::ToStringShort(_currentPrice);
-    _priceText->style.colour = _currentPrice == 0 ? Colour{0, 1, 0} : isTooMuch ? Colour{1, 0, 0} : White;
+    _priceText->style.colour = _currentPrice == 0 ? Colour::Hex(0x9BEB4E) : isTooMuch ? UIOptionPanel::TooDear : White;
 }

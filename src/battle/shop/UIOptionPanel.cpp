@@ -240,7 +240,7 @@ void UIOptionPanel::UpdateRerollButtonState() {
         isAffordable && GameplayTutorialManager::IsAllTutorialComplete() && !GameplayTutorialManager::IsLeading();
     _rerollButton->SetInteractable(isUsable);
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
-    _rerollCostText->style.colour = isAffordable ? White : Colour{1, 0, 0};
+    _rerollCostText->style.colour = isAffordable ? White : TooDear;
 
     delayedRerollTextBounceTween.Kill();
     if (isUsable && SpawnedItemCount() < InGameShopLogic::OptionCount)

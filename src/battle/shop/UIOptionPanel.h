@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Colour.h"
 #include "base/Event.h"
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
@@ -12,6 +13,7 @@ class Shine;
 // The shop between the waves: what is on offer, new offers for some coins, and the way into the fight.
 class UIOptionPanel : public SingletonNonpersistent<UIOptionPanel> {
 public:
+    static constexpr Colour TooDear = Colour::Hex(0xFF6A62);  // a price that can't be paid
     static void Describe(Description& panel);
     static inline Event<> OnShopShowEvent;  // it has opened, and its slots are filled
 

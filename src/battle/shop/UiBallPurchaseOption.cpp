@@ -74,7 +74,7 @@ void UiBallPurchaseOption::SetButtonPriceState() const {
     const int coins = ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency);
     ballResourceIcon->sprite = ResourceManager::GetItemIcon(ResourceType::InGameCurrency);
     ballPriceText->text = Text(coins);
-    ballPriceText->style.colour = CoinManager::Instance()->HasCoins(coins) ? White : Colour{1, 0, 0};
+    ballPriceText->style.colour = CoinManager::Instance()->HasCoins(coins) ? White : UIOptionPanel::TooDear;
 }
 
 void UiBallPurchaseOption::ChangeRvHolderButtonState(bool state) {

@@ -1,4 +1,5 @@
 #include "combat/bosses/BossAttackSystems.h"
+#include "combat/bosses/BossBar.h"
 #include "combat/bosses/BossBouncingDurian.h"
 #include "combat/bosses/BossShields.h"
 #include "combat/bosses/FieldMark.h"
@@ -9,6 +10,7 @@
 #include "combat/bosses/TeleportBossBehavior.h"
 
 void RegisterBosses() {
+    Content::Register<BossBar>();
     Content::Register<BossBouncingDurian>();
     Content::Register<BossFlyingLaserBirdAttackSystem>();
     Content::Register<BossMovingSummonerAttackSystem>();

@@ -110,12 +110,6 @@ void EnemyEntity::SetFullHealth(float health) {
     Damagable->Health = health;
 }
 
-void EnemyEntity::FillHealthBar(float seconds) {
-    _healthbar->SetActive(true);
-    _healthbar->SetValue(0);
-    _healthbar->SetValue(1, 1, seconds);
-}
-
 void EnemyEntity::PopUp() {
     const Vector size = std::exchange(VisualHolder->scale, {0, 0, 1});
     Tween::Scale(*VisualHolder, size, 0.35f).Along(OutBack.By(5));

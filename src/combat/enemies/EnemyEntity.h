@@ -21,8 +21,7 @@ public:
     void Initialize(float yPos, bool isInGame);
     bool IsInGame() const { return _isInGame; }  // otherwise it only stands there to be shot at
     void SetFullHealth(float health);
-    void FillHealthBar(float seconds);  // it shows before the first hit, and runs full
-    void PopUp();                       // its figure grows out of nothing
+    void PopUp();  // its figure grows out of nothing
     void DashDown(float speed, float duration);
     void Move();
     // For the rest of this life neither its legs, nor the crowd, nor any push move it: a boss goes his own ways.

@@ -10,6 +10,7 @@
 #include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 
 constexpr const char *CommanderOnboardingKey = "commander_onboarding",
@@ -22,7 +23,7 @@ void GameplayCommanderManager::Describe(Description& manager) {
     manager.Required<&Self::_canvasGroup, &Self::_buttonRect, &Self::_lock, &Self::_hand, &Self::_eyeRectTransform,
                      &Self::_commanderBase, &Self::_fillImage, &Self::_backdrop, &Self::_nameplate, &Self::_icon,
                      &Self::_bodyHolder, &Self::_abilityName, &Self::_readyVFX, &Self::_activeVFX>();
-    manager.Fields<&Self::AllowPerWave, &Self::_readySFX, &Self::_releaseSFX, &Self::_refusedSFX>();
+    manager.Fields<&Self::AllowPerWave, &Self::_readySFX, &Self::_releaseSFX>();
     manager.Operations<&Self::OnActivate>();
 }
 
@@ -67,7 +68,7 @@ bool GameplayCommanderManager::CanRelease() const {
 }
 
 void GameplayCommanderManager::OnActivate() {
-    if (!CanRelease()) return Emit(_refusedSFX);
+    if (!CanRelease()) return ShakeHead(*_buttonRect);
     _isActive = true;
     _killCount = 0;
     ++CommanderUseCountCurrentWave;

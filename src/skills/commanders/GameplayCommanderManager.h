@@ -45,7 +45,7 @@ private:
     Ref<CommanderFigure> _bodyHolder;  // rises out of it while the ability runs
     Ref<class Label> _abilityName;
     Ref<ParticleEffect> _readyVFX, _activeVFX;
-    Ref<Signal> _readySFX, _releaseSFX, _refusedSFX;
+    Ref<Signal> _readySFX, _releaseSFX;
 
     Ref<class CommanderData> _commanderData;
     Ref<CommanderAbilityEntity> _abilityEntity;
