@@ -61,18 +61,11 @@ void SelectedSkillsManager::InIt() {
     ActivatePreviousSelectedSkills();
 }
 
-// A general skill is taken again pick by pick, that of one kind of tower with all that it had collected.
-static void TakeAgain(const SkillSelectionInfo& record) {
-    SkillSystemManager::Instance().RecordSkillSelected(record);
-    SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(record.SkillId);
-    if (!skill) return;
-    if (!IsGeneralSkill(record.HeroId)) return skill->OnActivate(record.HeroId, static_cast<float>(record.Value()));
-    for (int pick = 0; pick < std::min(record.Value(), MostPicksOfOneSkill); ++pick) skill->OnActivate();
-}
-
+// The weighted system gets back what its towers read when they fire; no skill is activated again.
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
     if (SkillChoiceManager::IsWeighted()) {
-        for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All()) TakeAgain(record);
+        for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All())
+            SkillSystemManager::Instance().RecordSkillSelected(record);
         return;
     }
     for (const auto& [uniqueId, count] : _selectedSkillInfos)
