@@ -442,33 +442,6 @@ TEST_CASE("the fight can begin once something would fire") {
     CHECK(!fight.IsInteractable());
 }
 
-TEST_CASE("who has spent his coins before he placed a tower is given one, but no second") {
-    TestShop shop;
-    const auto findGift = [&] {
-        shop.panel->OnPointerDownFightButton();
-        std::optional<size_t> gift;
-        for (size_t i = 0; i < InGameShopLogic::OptionCount; ++i)
-            if (shop.Slot(i).PlacableItem() && shop.Slot(i).CurrentPrice() == 0) {
-                CHECK(!gift);
-                gift = i;
-            }
-        return gift;
-    };
-    CHECK(!findGift());
-    shop.SetCoins(7);  // a reroll would leave too few
-    const auto gift = findGift();
-    REQUIRE(gift);
-    CHECK(findGift() == gift);
-    shop.Wait();
-    PlacableItem& tower = shop.Buy(*gift);
-    CHECK(tower.Get<UnitCommon>()->GetTailDirections().size() == 1);
-    CHECK(CoinManager::Instance()->CurrentCoinAmount() == 7);
-    Destroy(tower.Object());
-    GridManager::Instance()->OnGridUpdate();
-    shop.Wait();
-    CHECK(!findGift());
-}
-
 TEST_CASE("seconds that a card grants between two waves begin with the next one") {
     TestShop shop;
     UnitCommon& tower = *shop.PlaceTower().Get<UnitCommon>();

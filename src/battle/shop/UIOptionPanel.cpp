@@ -91,44 +91,8 @@ void UIOptionPanel::OnPointerDownFightButton() {
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || DPSManager::Instance()->TotalDPS > 0) return;
     if (GameplayTutorialManager::IsLeading()) return;  // its sentence stands there, and says what to do
-    if (const UnitData* tower = FindMissingTower()) {
-        Give(*tower);
-        return toasts->ShowToast(Translated("toast.zero.dps.gift"), 3);
-    }
-    const bool isStuck =
-        GridManager::Instance()->AllPlacedUnitList.empty() && !HasEnoughCoinForReRoll() && !HasPayableTower();
+    const bool isStuck = GridManager::Instance()->AllPlacedUnitList.empty() && !HasEnoughCoinForReRoll();
     toasts->ShowToast(isStuck ? Translated("toast.zero.dps.stuck") : Translated("toast.zero.dps.prompt"), 3);
-}
-
-bool UIOptionPanel::HasPayableTower() const {
-    return std::ranges::any_of(_optionItems, [](const UIOptionItem* slot) {
-        const UnitBase* unit = slot->PlacableItem() ? slot->PlacableItem()->Get<UnitBase>() : nullptr;
-        return unit && !unit->UnitData()->IsSpecial() && slot->GetInitialInGameUnitPurchaseInfo().IsForCoins() &&
-               slot->PlacableItem()->CanBePlaced;
-    });
-}
-
-// Whoever has spent his coins before he placed a tower that fights could only give up. Selling one earns no other.
-const UnitData* UIOptionPanel::FindMissingTower() const {
-    const UnitData* cheapest = nullptr;
-    for (const UnitData& unit : Living(InGameShopLogic::Instance()->GetAllEquippedUnits())) {
-        if (unit.IsSpecial()) continue;
-        if (UnitDeals().UnitPlaceOnGridCount(unit.UniqueKey->UniqueId()) > 0) return nullptr;
-        if (!cheapest || unit.Price() < cheapest->Price()) cheapest = &unit;
-    }
-    if (!cheapest || HasPayableTower()) return nullptr;
-    return CoinManager::Instance()->HasCoins(GetCurrentAmountForReRoll() + cheapest->Price()) ? nullptr : cheapest;
-}
-
-void UIOptionPanel::Give(const UnitData& tower) {
-    InGameShopLogic& shop = *InGameShopLogic::Instance();
-    const Direction tail = InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(
-        VNTExtension::GetRandom(shop.GetBallPathDirections()));
-    UIOptionItem& slot = **std::ranges::min_element(_optionItems, {}, [](const UIOptionItem* one) {
-        return std::pair(one->IsLocked(), one->PlacableItem() != nullptr);
-    });
-    slot.SetupItem(shop.SpawnUnitWithTail(tower, tail), {.ResourceType = ResourceType::InGameCurrency, .Cost = 0});
-    SaveOptions();
 }
 
 void UIOptionPanel::GenerateRandomPlacableItems() {

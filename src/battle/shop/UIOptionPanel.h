@@ -50,10 +50,7 @@ private:
     void GenerateRandomPlaceableItemsFromSaveData();
     void GenerateFourthOption();
     void ClearSpawnedPlacableItems();
-    int SpawnedItemCount() const;                    // pieces that are still to be had
-    bool HasPayableTower() const;                    // on offer, for coins, and one that fights
-    const class UnitData* FindMissingTower() const;  // that the shop has to give away; mostly none
-    void Give(const UnitData& tower);
+    int SpawnedItemCount() const;  // pieces that are still to be had
     void SetFightButtonState(bool state, bool bounceAnim);
     void UpdateFightButton();
     void UpdateRerollButtonState();
