@@ -93,11 +93,12 @@ float DPIManager::WayToRoom(const DamagePointIndicator& newcomer, Vector directi
     return way;
 }
 
-// Moves it to the nearest free place beside, above or below its hit. Those that give way to it there are gone.
+// Moves it to the nearest free place beside or below its hit; above, it might end behind the top bar. Those that give
+// way to it there are gone.
 bool DPIManager::MakeRoom(DamagePointIndicator& newcomer) {
     std::optional<Vector> offset;
     float shortest = _farthestFromHit;
-    for (const Vector direction : {Vector{1, 0}, Vector{-1, 0}, Vector{0, -1}, Vector{0, 1}}) {
+    for (const Vector direction : {Vector{1, 0}, Vector{-1, 0}, Vector{0, -1}}) {
         const float way = WayToRoom(newcomer, direction);
         if (way >= shortest) continue;
         shortest = way;

@@ -72,7 +72,7 @@ Area DamagePointIndicator::Room() const {
 
 bool DamagePointIndicator::GivesWayTo(const DamagePointIndicator& newcomer) const {
     const bool isHalfGone = Age() - _lastHitAge > fadeOutBeginningDelay + fadeOutDuration / 2;
-    return isHalfGone || (newcomer._look.shouts && !_look.shouts);
+    return isHalfGone || (newcomer._look.shouts && _sums && !_look.shouts);
 }
 
 static float ShareOf(float age, float seconds) { return seconds > 0 ? std::clamp(age / seconds, 0.0f, 1.0f) : 1; }
