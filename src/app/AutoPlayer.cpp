@@ -42,7 +42,7 @@ Routine AutoPlayer::PlayBattle() {
         const GameManager* battle = GameManager::Instance();
         if (battle && IsAsked()) co_await Answer();
         else if (battle && battle->UIRevive->IsOffered()) co_await GiveUp();
-        else if (battle && WantsCommander()) co_await Tap("Release");
+        else if (battle && WantsCommander()) co_await Tap("Release", "commander's ability");
         else if (GameManager::IsInState(GameState::Shop)) co_await GoShopping();
         else if (battle && !battle->isAllInitializeComplete && Interface::FindShown("ResumeRun"))
             co_await Tap("ResumeRun");
@@ -100,7 +100,7 @@ Routine AutoPlayer::Answer() {
         co_await RealSeconds(3);  // he reads it
         co_await Tap("Understood");
     }
-    if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue");
+    if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue", "super chest");
     if (!SkillChoseBox::Instance()->IsChoosing()) co_return;
     co_await RealSeconds(0.3f);
     const SkillCard* best = nullptr;
@@ -109,7 +109,7 @@ Routine AutoPlayer::Answer() {
     };
     for (const SkillCard& card : Living(SkillChoseBox::Instance()->Cards()))
         if (!best || worth(card) > worth(*best)) best = &card;
-    Interface::Tap(best->Object());
+    if (Interface::Tap(best->Object())) OnUse.Raise("skill");
     co_await Frames(4);
 }
 
@@ -140,14 +140,14 @@ Routine AutoPlayer::GoShopping() {
         const bool looksAround = !CanFight() || (_purchasesLeft > 0 && !savesForBall);
         const Move move = looksAround ? BestMove() : Move{};
         if (savesForBall && CoinManager::Instance()->HasCoins(BallPrice())) {
-            co_await Tap("Ball");
+            co_await Tap("Ball", "ball");
         } else if (move.piece) {
             if (!move.piece->IsPurchased) --_purchasesLeft;
             co_await Drag(move.piece, move.cell);
         } else if (looksAround && (rerolls < MostRerolls || !CanFight()) &&
                    UIOptionPanel::Instance()->HasEnoughCoinForReRoll()) {
             ++rerolls;
-            co_await Tap("Reroll");
+            co_await Tap("Reroll", "reroll");
         } else {
             co_await Tap("Fight");
         }
@@ -246,8 +246,8 @@ Routine AutoPlayer::Drag(Ref<PlacableItem> piece, Ref<Cell> cell) {
     co_await RealSeconds(0.6f);
 }
 
-Routine AutoPlayer::Tap(std::string what) {
+Routine AutoPlayer::Tap(std::string what, std::string feature) {
     SceneObject* element = Interface::FindShown(what);
-    if (element) Interface::Tap(*element);
+    if (element && Interface::Tap(*element) && !feature.empty()) OnUse.Raise(feature);
     co_await RealSeconds(0.8f);
 }

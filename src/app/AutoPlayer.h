@@ -14,6 +14,8 @@ public:
     Routine PlayBattle();        // until its end
     Routine ArrangeIdleBoard();  // with all offers that need no ad and find a place
 
+    Event<std::string_view> OnUse;  // of one of the battle's features
+
 private:
     // What he does with one piece, on offer or his own, and how much better that makes the board.
     struct Move {
@@ -36,7 +38,7 @@ private:
     // The board with so many such pieces there.
     static Worth Judge(const Cell* cell, const PlacableItem* piece, float count = 1);
     Routine Drag(Ref<PlacableItem> piece, Ref<Cell> cell);
-    Routine Tap(std::string what);
+    Routine Tap(std::string what, std::string feature = {});
 
     int _purchasesLeft;
 };

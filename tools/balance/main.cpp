@@ -1,8 +1,11 @@
 // Plays the first chapters many times over and says how hard each stage is:
 //     build/play/bin/balance [SEEDS [FIRST-CHAPTER LAST-CHAPTER [PURCHASES]]]
 // With one purchase every stage should be lost. It fails when a run gets stuck, and names its seed.
+// Or finds for each stage the level at which the first deck wins half of its first attempts, and says what he builds:
+//     build/play/bin/balance decks [RUNS [FIRST-CHAPTER LAST-CHAPTER]]
 // Or plays every tower alone against the same waves, and fails when one is out of line with its rarity:
 //     build/play/bin/balance towers [WAVES [KIND...]]
+#include "Decks.h"
 #include "Towers.h"
 #include "app/Game.h"
 #include "app/Rehearsal.h"
@@ -39,30 +42,36 @@ static bool Report(int chapter, int stage, int seeds, int purchases) {
     return stuck.empty();
 }
 
-static bool ReportStages(const std::vector<std::string>& words) {
-    const auto number = [&](size_t at) { return std::atoi(words[at].c_str()); };
-    const int seeds = !words.empty() ? number(0) : 100, purchases = words.size() > 3 ? number(3) : 1000;
-    const int first = words.size() > 2 ? number(1) : 0, last = words.size() > 2 ? number(2) : 2;
+static std::vector<StagePlace> StagesOf(int firstChapter, int lastChapter) {
+    std::vector<StagePlace> stages;
+    for (const auto& chapter : LevelDataContainer::Instance().ChapterDataList)
+        for (const auto& level : chapter->LevelDataList)
+            if (level->ChapterIndex >= firstChapter && level->ChapterIndex <= lastChapter)
+                stages.push_back({level->ChapterIndex, level->LevelIndex});
+    return stages;
+}
+
+static bool Run(const std::vector<std::string>& words) {
+    const auto number = [&](size_t at, int usual) { return at < words.size() ? std::atoi(words[at].c_str()) : usual; };
+    const std::string_view mode = words.empty() ? std::string_view() : words.front();
+    if (mode == "towers")
+        return ReportTowers(std::max(number(1, 8), 1), {words.begin() + std::min(std::ssize(words), 2L), words.end()});
+    if (mode == "decks") return ReportDecks(std::max(number(1, 60), 1), StagesOf(number(2, 1), number(3, 9)));
+
     std::puts("chapter  stage      won  wall left   cleared     lasts     a wave  field");
-    const auto& chapters = LevelDataContainer::Instance().ChapterDataList;
     bool haveAllEnded = true;
-    for (int chapter = std::max(first, 0); chapter <= last && chapter < std::ssize(chapters); ++chapter)
-        for (size_t stage = 0; stage < chapters[static_cast<size_t>(chapter)]->LevelDataList.size(); ++stage)
-            haveAllEnded &= Report(chapter, static_cast<int>(stage), seeds, purchases);
+    for (const auto& [chapter, stage] : StagesOf(number(1, 0), number(2, 2)))
+        haveAllEnded &= Report(chapter, stage, number(0, 100), number(3, 1000));
     return haveAllEnded;
 }
 
 int main(int count, char** arguments) {
-    const std::vector<std::string> words(arguments + 1, arguments + count);
     std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
     DataFolder::Open(mkdtemp(folder.data()));
     RegisterGame();
     OpenContent();
     ConfigManager::LoadAll();
-    const bool isWell = words.empty() || words[0] != "towers" ? ReportStages(words)
-                        : words.size() == 1
-                            ? ReportTowers(8, {})
-                            : ReportTowers(std::max(std::atoi(words[1].c_str()), 1), {words.begin() + 2, words.end()});
+    const bool isWell = Run({arguments + 1, arguments + count});
     DataFolder::Flush();
     std::filesystem::remove_all(folder);
     return isWell ? 0 : 1;

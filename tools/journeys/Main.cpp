@@ -24,7 +24,8 @@ std::optional<Options> Parse(const std::vector<std::string_view>& words) {
     const std::map<std::string_view, int*> numbers{{"--seeds", &options.seeds},
                                                    {"--first-seed", &options.firstSeed},
                                                    {"--jobs", &options.jobs},
-                                                   {"--days", &options.plan.days}};
+                                                   {"--days", &options.plan.days},
+                                                   {"--whims", &options.plan.secondsBetweenWhims}};
     const std::map<std::string_view, std::pair<bool*, bool>> switches{
         {"--erratic", {&options.plan.isErratic, true}}, {"--no-upgrades", {&options.plan.upgrades, false}},
         {"--no-orbs", {&options.plan.hasOrbs, false}},  {"--plain-skills", {&options.plan.hasWeightedSkills, false}},
@@ -73,8 +74,8 @@ Diary ReadDiary(const std::string& folder) {
 void TellEnd(int seed, const Diary& diary) {
     const Diary::Stage last = diary.stages.empty() ? Diary::Stage{} : diary.stages.back();
     Say(Text("seed ", seed, ": ", diary.isFinished ? "finished" : Text("at ", last.chapter, '-', last.stage + 1),
-             " after ", diary.days, " days (", diary.daysWithoutGain, " without gain), ", std::lround(diary.hours),
-             " hours and ", diary.kills, " kills\n"));
+             " after ", diary.days, " days (", diary.daysWithoutGain, " without gain, ", diary.daysWithoutProgress,
+             " without progress), ", std::lround(diary.hours), " hours and ", diary.kills, " kills\n"));
     for (const std::string& fault : diary.faults) Say(Text("    ", fault, '\n'));
 }
 
@@ -106,6 +107,6 @@ int main(int count, char** words) {
     std::filesystem::remove_all(root);
 
     if (options->tellsStages) Say(TellStages(diaries));
-    Say(TellChapters(diaries));
+    Say(Text(TellChapters(diaries), '\n', TellFeatures(diaries), '\n', TellCurrencies(diaries)));
     return std::ranges::any_of(diaries, [](const Diary& diary) { return !diary.faults.empty(); });
 }

@@ -65,7 +65,8 @@ struct Mixture {
 struct Campaign {
     Mixture Company;
     float RepeatedToughness = 1;
-    Curve Crowd, Seconds, Health, Attack, Power, Gold, Cards, Coins;
+    Curve Crowd, Seconds, Health, LateHealth, Attack, Power, Gold, Cards, Coins;
+    std::vector<float> Opening;
     std::vector<int> Attempts, Gems, Orbs;
     std::vector<std::vector<int>> Boxes;
     int Experience = 0, MatchedTowers = 0;
@@ -73,11 +74,11 @@ struct Campaign {
     std::map<std::string, std::vector<Part>> Shapes;
     std::vector<Chapter> Chapters;
     static void Describe(Description& campaign) {
-        campaign.Fields<&Campaign::Crowd, &Campaign::Seconds, &Campaign::Health, &Campaign::Attack, &Campaign::Power,
-                        &Campaign::Gold, &Campaign::Cards, &Campaign::Coins, &Campaign::Attempts, &Campaign::Gems,
-                        &Campaign::Orbs, &Campaign::Boxes, &Campaign::Experience, &Campaign::MatchedTowers,
-                        &Campaign::Company, &Campaign::RepeatedToughness, &Campaign::Enemies, &Campaign::Shapes,
-                        &Campaign::Chapters>();
+        campaign.Fields<&Campaign::Crowd, &Campaign::Seconds, &Campaign::Health, &Campaign::LateHealth,
+                        &Campaign::Opening, &Campaign::Attack, &Campaign::Power, &Campaign::Gold, &Campaign::Cards,
+                        &Campaign::Coins, &Campaign::Attempts, &Campaign::Gems, &Campaign::Orbs, &Campaign::Boxes,
+                        &Campaign::Experience, &Campaign::MatchedTowers, &Campaign::Company,
+                        &Campaign::RepeatedToughness, &Campaign::Enemies, &Campaign::Shapes, &Campaign::Chapters>();
     }
 };
 
@@ -120,34 +121,69 @@ int CountOf(const Campaign& campaign, const std::string& kind, double crowd) {
 }
 
 Entry EntryOf(const Campaign& campaign, const Stage& stage, const Part& part, int wave, double crowd) {
-    if (!part.Boss.empty())
-        return {.kind = part.Boss == "Boss" ? stage.Boss : stage.Guest, .after = part.After, .isBoss = true};
+    if (!part.Boss.empty()) return {.kind = part.Boss == "Boss" ? stage.Boss : stage.Guest, .isBoss = true};
     const std::string& kind = stage.Enemies[std::min<size_t>(part.Kind, stage.Enemies.size()) - 1];
     return {.kind = kind,
             .count = CountOf(campaign, kind, crowd * part.Share),
             .seconds = part.Pack ? 0 : campaign.Seconds.Adding(wave) * part.Share,
-            .after = part.After,
             .isPack = part.Pack};
 }
 
-// Streams of other kinds join the first part, one with each of its first deaths. The kinds take turns.
-void AddCompany(const Campaign& campaign, std::vector<Entry>& entries, std::vector<std::string> kinds, int wave,
-                int turn, double crowd) {
-    std::erase(kinds, entries.front().kind);
-    const int streams = std::min({static_cast<int>(campaign.Company.Kinds.Adding(wave)), campaign.Company.MostKinds,
-                                  static_cast<int>(kinds.size())});
-    for (int stream = 0; stream < streams; ++stream) {
-        const std::string& kind = kinds[static_cast<size_t>(turn + stream) % kinds.size()];
-        entries.insert(entries.begin() + 1 + stream, {.kind = kind,
-                                                      .count = CountOf(campaign, kind, crowd / streams),
-                                                      .seconds = campaign.Seconds.Adding(wave)});
-    }
-    if (std::ssize(entries) == 1 + streams) return;
+// The kinds that the player has met take turns as company.
+class Companions {
+public:
+    Companions(const Campaign& campaign, const std::vector<std::string>& known, int turn)
+        : _campaign(campaign), _known(known), _turn(static_cast<size_t>(turn)) {}
 
-    // The second part still waits for as many deaths, but the game measures them by the entry just before it.
-    Entry& second = entries[static_cast<size_t>(1 + streams)];
-    const double deaths = std::max(0., second.after / 100 * entries.front().count - streams);
-    second.after = std::floor(100 * deaths / entries[static_cast<size_t>(streams)].count);
+    // They come as their leader does, in packs or in streams. A kind is passed over if one of it is far too much.
+    std::vector<Entry> Of(const Entry& leader, int wave, double crowd) {
+        const Mixture& company = _campaign.Company;
+        const int most = std::min(static_cast<int>(company.Kinds.Adding(wave)), company.MostKinds);
+        std::vector<Entry> entries;
+        for (size_t tried = 0; tried < _known.size() && std::ssize(entries) < most; ++tried) {
+            const std::string& kind = _known[_turn++ % _known.size()];
+            if (kind != leader.kind && Find(_campaign.Enemies, kind).Worth <= 1.5 * crowd / most)
+                entries.push_back({.kind = kind, .seconds = leader.seconds, .isPack = leader.isPack});
+        }
+        for (Entry& entry : entries)
+            entry.count = CountOf(_campaign, entry.kind, crowd / static_cast<double>(entries.size()));
+        return entries;
+    }
+
+private:
+    const Campaign& _campaign;
+    const std::vector<std::string>& _known;
+    size_t _turn;
+};
+
+// Each of its entries follows at the next death. So the part after it has fewer deaths to wait for, and the game
+// measures those by the entry just before.
+double AfterGroup(const std::vector<Entry>& group, double percent) {
+    int count = 0;
+    for (const Entry& entry : group) count += entry.count;
+    const double deaths = std::max(0., percent / 100 * count - static_cast<double>(group.size() - 1));
+    return std::floor(100 * deaths / group.back().count);
+}
+
+std::vector<Entry> EntriesOf(const Campaign& campaign, const Stage& stage, int wave, double crowd,
+                             std::optional<Companions>& companions) {
+    std::vector<Entry> entries, group;
+    for (const Part& part : Find(campaign.Shapes, stage.Waves.substr(wave, 1))) {
+        Entry leader = EntryOf(campaign, stage, part, wave, crowd);
+        if (!group.empty()) leader.after = AfterGroup(group, part.After);
+        const double share = campaign.Company.Share;
+        group.clear();
+        if (companions && !leader.isBoss) group = companions->Of(leader, wave, crowd * part.Share * share);
+        if (!group.empty()) leader.count = CountOf(campaign, leader.kind, crowd * part.Share * (1 - share));
+        group.insert(group.begin(), leader);
+        entries.insert(entries.end(), group.begin(), group.end());
+    }
+    return entries;
+}
+
+double HealthOfWave(const Campaign& campaign, int wave) {
+    const double lateWaves = std::max(0., wave - static_cast<double>(campaign.LateHealth.First));
+    return std::pow(campaign.Health.Wave, wave - lateWaves) * std::pow(campaign.LateHealth.Wave, lateWaves);
 }
 
 // Known are the kinds that earlier stages have brought.
@@ -157,19 +193,17 @@ void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int sta
     const std::string attack = Short(std::round(2 * campaign.Attack.Growing(stageNumber)) / 2);
     const Mixture& company = campaign.Company;
     const bool isMixed = level / 100 >= company.FromChapter;
+    std::optional<Companions> companions;
+    if (isMixed) companions.emplace(campaign, known, stageNumber);
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) {
         const double throng = isMixed ? std::min<double>(company.Throng.Adding(wave), company.MostThrong) : 1;
-        const double crowd = campaign.Crowd.Adding(wave) * throng, companyCrowd = isMixed ? crowd * company.Share : 0;
-        std::vector<Entry> entries;
-        for (const Part& part : Find(campaign.Shapes, stage.Waves.substr(wave, 1)))
-            entries.push_back(EntryOf(campaign, stage, part, wave, crowd - companyCrowd));
-        if (isMixed) AddCompany(campaign, entries, known, wave, stageNumber + 2 * wave, companyCrowd);
-
+        const double opening = isMixed && wave < std::ssize(campaign.Opening) ? campaign.Opening[wave] : 1;
         std::vector<std::string> cells;
-        for (const Entry& entry : entries) cells.push_back(entry.Cell(campaign));
+        for (const Entry& entry : EntriesOf(campaign, stage, wave, campaign.Crowd.Adding(wave) * throng, companions))
+            cells.push_back(entry.Cell(campaign));
         rows +=
             Text(level * wavesPerLevel + wave, ',', Joined(cells), ",False,,",
-                 Short(std::pow(campaign.Health.Wave, wave) / throng), ',', attack, ',', campaign.Experience, ",0\n");
+                 Short(opening * HealthOfWave(campaign, wave) / throng), ',', attack, ',', campaign.Experience, ",0\n");
     }
 }
 
@@ -193,7 +227,8 @@ void Save(std::string_view table, std::string_view columns, std::string_view row
 }
 
 // After the last chapter the later ones come round again, easy stages after hard ones. Each repetition gets the health
-// of its place in the endless campaign. It grows by half of its start each wave there: the table knows no powers.
+// of its place in the endless campaign. The table knows no powers, and the throng doesn't share its health there: with
+// an eighth of its start more each wave it keeps close to the first time round.
 void WriteRepetitions(const Campaign& campaign) {
     std::vector<double> health;  // of each chapter's middle stage
     double stages = 0;
@@ -210,7 +245,7 @@ void WriteRepetitions(const Campaign& campaign) {
                              health[repeatedChapter + index % repeated];
         const int chapter = chapters + index;
         rows +=
-            Text(index + 1, ',', chapter, ',', FormatNumber(start / chapter, "0.###"), ",0,", Short(start / 2), ",\n");
+            Text(index + 1, ',', chapter, ',', FormatNumber(start / chapter, "0.###"), ",0,", Short(start / 8), ",\n");
     }
     Save("LoopDiffConfig", "Id,PrefabName,ChapterMultiplier,LevelMultiplier,WaveMultiplier,ChapterBoxList", rows);
 }

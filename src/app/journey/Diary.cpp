@@ -1,6 +1,33 @@
 #include "app/journey/Diary.h"
 #include <fmt/format.h>
 
+// All that the game offers to somebody who pays nothing and watches no ads.
+constexpr const char* FreeFeatures[] = {"ball",
+                                        "reroll",
+                                        "skill",
+                                        "super chest",
+                                        "commander's ability",
+                                        "chapter box",
+                                        "player level",
+                                        "login gift",
+                                        "tasks",
+                                        "seven days",
+                                        "battle pass",
+                                        "fund",
+                                        "idle board",
+                                        "daily offer",
+                                        "wooden chest",
+                                        "royal chest",
+                                        "dragon's chest",
+                                        "guaranteed card",
+                                        "commander cards",
+                                        "deck",
+                                        "tower level",
+                                        "change of commander",
+                                        "commander level",
+                                        "research",
+                                        "change of artifact"};
+
 void Diary::Sums::Describe(Description& sums) { sums.Fields<&Sums::earned, &Sums::spent>(); }
 
 void Diary::Stage::Describe(Description& stage) {
@@ -8,9 +35,19 @@ void Diary::Stage::Describe(Description& stage) {
                  &Stage::wallLeft, &Stage::gold, &Stage::gems>();
 }
 
+void Diary::Use::Describe(Description& use) { use.Fields<&Use::firstDay, &Use::times>(); }
+
+void Diary::Account::Describe(Description& account) {
+    account.Fields<&Account::sums, &Account::left, &Account::mostLeft>();
+}
+
 void Diary::Describe(Description& diary) {
-    diary.Fields<&Diary::stages, &Diary::uses, &Diary::balances, &Diary::days, &Diary::daysWithoutGain, &Diary::kills,
-                 &Diary::hours, &Diary::isFinished, &Diary::faults>();
+    diary.Fields<&Diary::stages, &Diary::uses, &Diary::accounts, &Diary::days, &Diary::kills, &Diary::daysWithoutGain,
+                 &Diary::daysWithoutProgress, &Diary::hours, &Diary::isFinished, &Diary::faults>();
+}
+
+void Diary::NoteUse(std::string_view feature) {
+    ++uses.try_emplace(std::string(feature), Use{.firstDay = days}).first->second.times;
 }
 
 namespace {
@@ -54,19 +91,41 @@ static std::string TellRows(const std::vector<Diary>& diaries, bool isByStage) {
     return text;
 }
 
-static std::string TellAverages(const std::vector<Diary>& diaries, std::map<std::string, int> Diary::* counts) {
-    std::map<std::string, double> sums;
-    for (const Diary& diary : diaries)
-        for (const auto& [name, count] : diary.*counts) sums[name] += count;
-    std::string text;
-    for (const auto& [name, sum] : sums)
-        text += fmt::format("{}{} {:.0f}", text.empty() ? "" : ", ", name, sum / static_cast<double>(diaries.size()));
+std::string TellChapters(const std::vector<Diary>& diaries) { return TellRows(diaries, false); }
+std::string TellStages(const std::vector<Diary>& diaries) { return TellRows(diaries, true); }
+
+std::string TellFeatures(const std::vector<Diary>& diaries) {
+    std::string text = "feature              seeds  first day   times\n";
+    for (const char* feature : FreeFeatures) {
+        double users = 0, firstDay = 0, times = 0;
+        for (const Diary& diary : diaries) {
+            const auto use = diary.uses.find(feature);
+            if (use == diary.uses.end()) continue;
+            ++users;
+            firstDay += use->second.firstDay;
+            times += use->second.times;
+        }
+        text += users > 0
+                    ? fmt::format("{:<20} {:>5} {:>10.1f} {:>7.0f}\n", feature, users, firstDay / users, times / users)
+                    : fmt::format("{:<20} never used\n", feature);
+    }
     return text;
 }
 
-std::string TellChapters(const std::vector<Diary>& diaries) {
-    return Text(TellRows(diaries, false), "used: ", TellAverages(diaries, &Diary::uses),
-                "\nleft: ", TellAverages(diaries, &Diary::balances), '\n');
+std::string TellCurrencies(const std::vector<Diary>& diaries) {
+    std::map<std::string, Diary::Account> totals;
+    for (const Diary& diary : diaries)
+        for (const auto& [currency, account] : diary.accounts) {
+            Diary::Account& total = totals[currency];
+            total.sums.earned += account.sums.earned;
+            total.sums.spent += account.sums.spent;
+            total.left += account.left;
+            total.mostLeft = std::max(total.mostLeft, account.mostLeft);
+        }
+    const auto average = [&](int total) { return std::lround(total / static_cast<double>(diaries.size())); };
+    std::string text = "currency           earned    spent     left  most overnight\n";
+    for (const auto& [currency, total] : totals)
+        text += fmt::format("{:<16} {:>8} {:>8} {:>8} {:>15}\n", currency, average(total.sums.earned),
+                            average(total.sums.spent), average(total.left), total.mostLeft);
+    return text;
 }
-
-std::string TellStages(const std::vector<Diary>& diaries) { return TellRows(diaries, true); }

@@ -18,17 +18,31 @@ struct Diary {
         float wallLeft = 0;   // its share after that
         Sums gold, gems;      // until the next stage was reached
     };
+    struct Use {
+        static void Describe(Description& use);
+        int firstDay = 0, times = 0;
+    };
+    struct Account {
+        static void Describe(Description& account);
+        Sums sums;
+        int left = 0, mostLeft = 0;  // after the last day; after any
+    };
     static void Describe(Description& diary);
+    void NoteUse(std::string_view feature);
 
     std::vector<Stage> stages;
-    std::map<std::string, int> uses;      // by feature
-    std::map<std::string, int> balances;  // by currency, at the end
-    int days = 0, daysWithoutGain = 0, kills = 0;
+    std::map<std::string, Use> uses;          // by feature
+    std::map<std::string, Account> accounts;  // by currency
+    int days = 0, kills = 0;
+    int daysWithoutGain = 0;      // of gold
+    int daysWithoutProgress = 0;  // no stage was won, and no tower, commander or artifact has risen
     float hours = 0;
     bool isFinished = false;          // the campaign, and one chapter of its repetition
     std::vector<std::string> faults;  // of the game: he got stuck, it logged an error, or the books don't balance
 };
 
-// A row for each chapter, averaged over those who came so far; then what all of them together have done.
+// Tables of averages, each row over those who came so far.
 std::string TellChapters(const std::vector<Diary>& diaries);
 std::string TellStages(const std::vector<Diary>& diaries);
+std::string TellFeatures(const std::vector<Diary>& diaries);  // also those that nobody has used
+std::string TellCurrencies(const std::vector<Diary>& diaries);

@@ -2,9 +2,12 @@
 #include "app/journey/Diary.h"
 #include "input/Pointer.h"
 #include "rewards/ResourceManager.h"
+#include "roster/PlayerLevelManager.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
 #include "roster/screens/deck/UiArmoryCardInfo.h"
 #include "shop/ui/PriceButton.h"
+#include "skills/collection/CommanderData.h"
+#include "skills/collection/CommanderDataManager.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -13,7 +16,7 @@ constexpr float SmallChange = 0.15f;  // the share of his gold that he spends ev
 
 // What he spends his gems on, in turn.
 constexpr std::pair<std::string_view, std::string_view> Wishes[] = {{"royal chest", "Chests/EpicChest/Open"},
-                                                                    {"commander cards", "Commanders/Wren/Buy"},
+                                                                    {"commander cards", "Commanders/Buy"},
                                                                     {"guaranteed card", "PitySection/DrawOne"},
                                                                     {"royal chest", "Chests/EpicChest/Open"},
                                                                     {"dragon's chest", "SuppliesChest/OpenBig"}};
@@ -29,7 +32,7 @@ bool Errands::GoHome() {
 
 bool Errands::Use(std::string_view feature, SceneObject* button) {
     if (!_hand.Tap(button)) return false;
-    ++_diary.uses[std::string(feature)];
+    _diary.NoteUse(feature);
     return true;
 }
 
@@ -43,7 +46,8 @@ void Errands::TakeAll(std::string_view feature, std::string_view path) {
 void Errands::Collect() {
     if (!GoHome()) return;
     TakeAll("chapter box", "ChapterBoxes/Ready");
-    if (GoHome() && Hand::IsDotted("PlayerBox")) Use("player level", Hand::Find("PlayerBox"));
+    if (GoHome() && Hand::IsDotted("PlayerBox")) _hand.Tap("PlayerBox");
+    for (; _playerLevel < PlayerLevelManager::GetCurrentLevel(); ++_playerLevel) _diary.NoteUse("player level");
     CollectTasks("TaskPlace/Tasks", "TaskPanel", "tasks");
     CollectTasks("SevenDayPlace/SevenDays", "SevenDayBox", "seven days");
     CollectTrack("PassPlace/Pass", "BattlePass", "battle pass");
@@ -67,13 +71,19 @@ void Errands::CollectTrack(std::string_view door, std::string_view panel, std::s
     if (GoHome() && Hand::IsDotted(door) && _hand.Tap(door)) TakeAll(feature, Text(panel, "/Due"));
 }
 
+// Where the shop has one for each commander, that of the one whom he has come to last.
+SceneObject* Errands::FindInShop(std::string_view path) const {
+    const Hand::Things buttons = Hand::FindAll(Text("Pages/Shop/", path));
+    return buttons.empty() ? nullptr : buttons[std::min(_commandersMet, buttons.size()) - 1].Get();
+}
+
 bool Errands::Buy(std::string_view feature, std::string_view path) {
-    return Use(feature, Hand::Find(Text("Pages/Shop/", path))) && _hand.Uncover("TabBar/ShopTab");
+    return Use(feature, FindInShop(path)) && _hand.Uncover("TabBar/ShopTab");
 }
 
 void Errands::GoShopping() {
     if (!_hand.Tap("TabBar/ShopTab")) return;
-    Use("daily gift", Hand::Find("DailyGiftSlot/Claim"));
+    Use("login gift", Hand::Find("DailyGiftSlot/Claim"));
     BuyDailyOffers();
     if (SceneObject* chest = Hand::Find("NormalChest/Open"); chest && Hand::Says(*chest, "FREE"))
         Use("wooden chest", chest);
@@ -95,7 +105,7 @@ void Errands::BuyDailyOffers() {
 void Errands::SpendGems() {
     for (size_t passedOver = 0; passedOver < std::size(Wishes); ++_nextWish) {
         const auto& [feature, path] = Wishes[_nextWish % std::size(Wishes)];
-        const SceneObject* button = Hand::Find(Text("Pages/Shop/", path));
+        const SceneObject* button = FindInShop(path);
         if (button && button->Get<PriceButton>()->IsShort()) return;
         passedOver = Buy(feature, path) ? 0 : passedOver + 1;
     }
@@ -109,9 +119,13 @@ void Errands::GrowStronger() {
     if (_hand.Tap("TabBar/TowerTab") && _hand.Tap("Switch/UnitTab")) {
         BuildDeck();
         RaiseDeck();
-        LeadCommanders();
+        TryNewCommander();
+        RaiseCommanders();
     }
-    Research();
+    if (_hand.Tap("TabBar/ArtifactTab")) {
+        Research();
+        ChangeArtifact();
+    }
     if (_hand.Tap("TabBar/TowerTab") && _hand.Tap("Switch/UnitTab")) RaiseOthers();
 }
 
@@ -175,7 +189,18 @@ void Errands::BuildDeck() {
     }
 }
 
-void Errands::LeadCommanders() {
+void Errands::TryNewCommander() {
+    using Commanders = CommanderDataManager;
+    const auto count = static_cast<size_t>(Commanders::GetCommanderUnlockCount(Commanders::CommanderDataList()));
+    if (count <= _commandersMet || !_hand.Tap("Switch/CommanderTab")) return;
+    const std::string name = Commanders::CommanderDataList()[count - 1]->DisplayName();
+    for (const auto cards = Hand::FindAll("Towers/CommanderCard"); SceneObject & card : Living(cards))
+        if (Hand::Says(card, name) && _hand.Tap(&card))
+            Use("change of commander", Hand::Find("CommanderPanel/SelectCommander"));
+    _commandersMet = count;
+}
+
+void Errands::RaiseCommanders() {
     if (!Hand::Find("CommanderTab/Alert/Basic") || !_hand.Tap("Switch/CommanderTab")) return;
     for (const auto cards = Hand::FindAll("Towers/CommanderCard"); SceneObject & card : Living(cards))
         if (Hand::Find("Alert/Upgrade", &card) && _hand.Tap(&card))
@@ -183,11 +208,20 @@ void Errands::LeadCommanders() {
 }
 
 void Errands::Research() {
-    if (!_hand.Tap("TabBar/ArtifactTab")) return;
     while (SceneObject* button = Hand::Find("Artifacts/Research"))
         if (!CanSpare(2 * button->Get<PriceButton>()->Amount()) || !Use("research", button) ||
             !_hand.Uncover("TabBar/ShopTab"))
             return;
+}
+
+// Once, for another than the lesson gave him.
+void Errands::ChangeArtifact() {
+    if (_diary.uses.contains("change of artifact")) return;
+    for (const auto levels = Hand::FindAll("Artifacts/Items/Level"); SceneObject & level : Living(levels)) {
+        if (Hand::Find("Equipped", level.Parent())) continue;
+        if (_hand.Tap(level.Parent())) Use("change of artifact", Hand::Find("EquipArtifact"));
+        return;
+    }
 }
 
 void Errands::SignIn() {

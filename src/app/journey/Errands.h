@@ -20,6 +20,7 @@ private:
     void TakeAll(std::string_view feature, std::string_view path);
     void CollectTasks(std::string_view door, std::string_view panel, std::string_view feature);
     void CollectTrack(std::string_view door, std::string_view panel, std::string_view feature);
+    SceneObject* FindInShop(std::string_view path) const;
     bool Buy(std::string_view feature, std::string_view path);
     void BuyDailyOffers();
     void SpendGems();
@@ -27,12 +28,15 @@ private:
     void RaiseDeck();
     void RaiseOthers();
     void BuildDeck();
-    void LeadCommanders();
+    void TryNewCommander();
+    void RaiseCommanders();
     void Research();
+    void ChangeArtifact();
     bool CanSpare(int gold) const;
 
     Hand& _hand;
     Diary& _diary;
     int _savingFor = 0;  // gold, which a tower of the deck lacks for its next level
-    size_t _nextWish = 0;
+    int _playerLevel = 1;
+    size_t _nextWish = 0, _commandersMet = 1;
 };

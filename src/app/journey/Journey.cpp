@@ -7,6 +7,7 @@
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
@@ -14,6 +15,7 @@
 #include "config/tables/ChestTables.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
+#include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "scene/Scenes.h"
@@ -34,7 +36,7 @@ constexpr int TapsOfAWhim = 40;
 // What ends the player's progress, opens a browser or lets him into the developers' tools is not tapped by chance.
 constexpr std::string_view Fatal[] = {"Delete", "SignOut", "Data", "Community", "Privacy", "Door"};
 
-class Traveller {
+class Traveller : public Tracked {
 public:
     explicit Traveller(JourneyPlan plan)
         : _plan(std::move(plan)), _session({.servers = _plan.servers, .seed = _plan.seed}), _chance(_plan.seed) {}
@@ -48,9 +50,11 @@ private:
     void AwaitScene();
     void Audit();
     void Note(std::string fault);
+    void NoteUse(std::string_view feature) { _diary.NoteUse(feature); }
     Diary::Stage& CurrentStage();
 
     void PlayDay();
+    int Progress() const;  // stages won and levels bought
     bool IsDoneForToday() const;
     void VisitLobby();
     void Fight();
@@ -98,8 +102,10 @@ void Traveller::PlayFrame() {
     ReadLog();
     WatchBattle();
     _secondsToday += JourneyFrameSeconds;
-    if (!_plan.isErratic || _isComposed || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
-    _secondsToWhim = Draw(2 * _plan.secondsBetweenWhims);
+    // The first lesson begins anew after each whim that ends it, and so does a wave: he might never get home.
+    const bool wantsToGoHome = IsDoneForToday();
+    if (!_plan.isErratic || _isComposed || wantsToGoHome || (_secondsToWhim -= JourneyFrameSeconds) > 0) return;
+    _secondsToWhim = Draw(2 * static_cast<float>(_plan.secondsBetweenWhims));
     throw Whim();
 }
 
@@ -125,7 +131,6 @@ void Traveller::Audit() {
     AwaitScene();
     _isComposed = false;
     for (std::string& finding : _books.Audit()) Note(std::move(finding));
-    _diary.balances = Books::Balances();
 }
 
 // It also books what was earned and spent since the last call.
@@ -163,7 +168,7 @@ void Traveller::PlayDay() {
     _secondsToday = 0;
     _hasSeenIdleBoard = false;
     const double morning = Time::Utc();
-    const int goldEarned = _books.Of(ResourceType::Coin_Gold).earned;
+    const int goldEarned = _books.Of(ResourceType::Coin_Gold).earned, progress = Progress();
     for (bool isOver = false; !isOver;) try {
             Session::Pass(std::exchange(_secondsToPass, 0));
             AwaitScene();
@@ -177,15 +182,25 @@ void Traveller::PlayDay() {
             GiveInToWhim();
         }
     _diary.daysWithoutGain += _books.Of(ResourceType::Coin_Gold).earned == goldEarned;
+    _diary.daysWithoutProgress += Progress() == progress;
+    _books.CopyInto(_diary);
     _diary.hours += static_cast<float>(_secondsToday / 3600);
     _session.Restart(morning + SecondsADay - Time::Utc());
     Audit();
+}
+
+int Traveller::Progress() const {
+    int steps = static_cast<int>(std::ranges::count_if(_diary.stages, &Diary::Stage::isWon));
+    for (const char* rise : {"tower level", "commander level", "research"})
+        if (const auto use = _diary.uses.find(rise); use != _diary.uses.end()) steps += use->second.times;
+    return steps;
 }
 
 bool Traveller::IsDoneForToday() const { return _diary.isFinished || _secondsToday > 60 * _plan.minutesADay; }
 
 void Traveller::VisitLobby() {
     _hand.Wait(2);  // for the lobby's news
+    if (_hand.Tap("DailyGift/Claim")) NoteUse("login gift");
     if (!_plan.servers.empty() && !_diary.uses.contains("account")) _errands.SignIn();
     if (!std::exchange(_hasSeenIdleBoard, true) && _errands.GoHome() && _hand.Tap("IdlePlace/Idle")) return;
     _errands.Collect();
@@ -197,6 +212,7 @@ void Traveller::VisitLobby() {
 
 void Traveller::Fight() {
     AutoPlayer player;
+    player.OnUse.Add<&Traveller::NoteUse>(this);
     Routine play = player.PlayBattle();
     for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
         if (!IsIn("Battle") || Session::IsLoading()) return;
@@ -250,14 +266,16 @@ void Traveller::NoteOutcome(Diary::Stage& stage) {
         deck += Text(", ", unit.Title, ' ', UnitDataManager::Instance()->GetUnitLevelNo(unit));
     _plan.tell(Text("day ", _diary.days, " minute ", std::lround(_secondsToday / 60), ": ", stage.chapter, '-',
                     stage.stage + 1, stage.isWon ? " won" : " lost", " in wave ", wave, " of ", waves.TotalWaveCount(),
-                    ", wall ", std::lround(100 * stage.wallLeft), ", gold ", Books::Balances()["gold"], ", cap ",
-                    PlayerLevelManager::GetMaxUnitLevel(), deck));
+                    ", wall ", std::lround(100 * stage.wallLeft), ", gold ",
+                    ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold), ", power ",
+                    std::lround(APSManager::Instance()->CurrentPower), ", cap ", PlayerLevelManager::GetMaxUnitLevel(),
+                    deck));
 }
 
 void Traveller::TendIdleBoard() {
     _hand.Wait(2);
     while (_hand.CloseSomething());
-    if (_hand.Tap("Running/ClaimAll") || _hand.Tap("Running/ClaimEarly")) ++_diary.uses["idle board"];
+    if (_hand.Tap("Running/ClaimAll") || _hand.Tap("Running/ClaimEarly")) NoteUse("idle board");
     _hand.Uncover("Hud/Home");
     if (Hand::Find("Band/Arranging")) {
         AutoPlayer player;

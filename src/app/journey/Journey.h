@@ -6,8 +6,8 @@ struct JourneyPlan {
     int days = 42;  // at most
     float minutesADay = 60;
     bool upgrades = true;
-    bool isErratic = false;  // now and then he taps at random, or the game is killed
-    float secondsBetweenWhims = 150;
+    bool isErratic = false;         // now and then he taps at random, or the game is killed
+    int secondsBetweenWhims = 150;  // on average
     bool hasOrbs = true, hasWeightedSkills = true;
     std::string servers;                            // settings of one to sign in to
     std::function<void(double utc)> setServerTime;  // before each frame
