@@ -9,9 +9,6 @@
 #include "ui/Widgets.h"
 #include <algorithm>
 #include <set>
-#include <sstream>
-
-constexpr const char* Awaited = "config/awaited.txt";
 
 namespace {
 // Templates that others start from may leave fields for those to wire.
@@ -64,22 +61,6 @@ void CheckAssets(const TextCheck& texts) {
     // The template that every start makes.
     if (!Content::Has("Global")) Mistake({.file = "content"}, "there is no 'Global'");
 }
-
-// What is awaited is no mistake, but what is awaited in vain is one.
-void ApplyAwaited(std::vector<std::string>& mistakes) {
-    std::string text, name;
-    Content::ReadFile(Awaited, text);
-    std::istringstream lines(text);
-    std::vector<std::string> arrived;
-    for (int line = 1; std::getline(lines, name); ++line) {
-        std::erase_if(mistakes, [quoted = Text("'", name, "'")](const std::string& mistake) {
-            return mistake.find(quoted) != std::string::npos;
-        });
-        if (Content::Has(name) || Content::FindType(name))
-            arrived.push_back(Text(Awaited, ":", line, ": '", name, "' is there, so take it off this list"));
-    }
-    mistakes.insert(mistakes.end(), arrived.begin(), arrived.end());
-}
 }
 
 std::vector<std::string> CheckContent(const std::string& sourceFolder) {
@@ -96,6 +77,5 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
         if (log.levels[i] == Log::Level::Error) mistakes.push_back(log.lines[i]);
     std::ranges::sort(mistakes);  // a template's are found again wherever it is placed
     mistakes.erase(std::ranges::unique(mistakes).begin(), mistakes.end());
-    ApplyAwaited(mistakes);
     return mistakes;
 }

@@ -3,39 +3,57 @@
 #include <fstream>
 #include <set>
 
-// "{1} of {0:N0}" has {0:N0} and {1}.
-static std::set<std::string_view> Placeholders(std::string_view text) {
-    std::set<std::string_view> found;
-    for (size_t start = 0; (start = text.find('{', start)) != std::string_view::npos; ++start)
-        found.insert(text.substr(start, text.find('}', start) - start));
+// Every part of a text from one sign to the next of another, sorted: a translation may have them in any order.
+static std::multiset<std::string_view> Enclosed(std::string_view text, char opening, char closing) {
+    std::multiset<std::string_view> found;
+    for (size_t start = 0; (start = text.find(opening, start)) != std::string_view::npos;) {
+        const size_t end = std::min(text.find(closing, start + 1), text.size());
+        found.insert(text.substr(start, end - start));
+        start = end + 1;
+    }
     return found;
 }
+
+// What code fills in: {0}, {1:N0} and *name*. A stray brace would keep all of them from being filled.
+static auto Placeholders(std::string_view text) {
+    return std::tuple(Enclosed(text, '{', '}'), std::ranges::count(text, '}'), Enclosed(text, '*', '*'));
+}
+
+static auto Markup(std::string_view text) { return Enclosed(text, '<', '>'); }
 
 TextCheck::TextCheck() {
     std::map<std::string, std::vector<std::string>> languages;
     for (const std::string& path : Content::List("texts")) languages[path.substr(0, path.rfind('/'))].push_back(path);
-    CheckLanguage(languages["texts/en"], true);
+    _english = ReadLanguage(languages["texts/en"]);
     languages.erase("texts/en");
-    for (const auto& [folder, files] : languages) CheckLanguage(files, false);
+    for (const auto& [folder, files] : languages) CheckTranslation(ReadLanguage(files), folder);
 }
 
-void TextCheck::CheckLanguage(const std::vector<std::string>& files, bool isEnglish) {
-    std::set<std::string> keys;
+TextCheck::Language TextCheck::ReadLanguage(const std::vector<std::string>& files) {
+    Language language;
     for (const std::string& path : files) {
         std::string csv;
         Content::ReadFile(path + ".csv", csv);
         for (const Node& row : ParseCsv(csv, path + ".csv").items) {
-            if (row.items.size() != 2 || row.items[1].text.empty()) {
-                Mistake(row, "a key and a text are wanted here");
-                continue;
-            }
-            const std::string &name = row.items[0].text, &text = row.items[1].text, key = LowerCase(name);
-            if (!keys.insert(key).second) Mistake(row, Text("there is a text '", name, "' already"));
-            else if (isEnglish) _english[key] = text;
-            else if (!_english.contains(key)) Mistake(row, Text("there is no English text '", name, "'"));
-            else if (Placeholders(text) != Placeholders(_english[key]))
-                Mistake(row, Text("'", name, "' has other placeholders in English"));
+            if (row.items.size() != 2 || row.items[1].text.empty()) Mistake(row, "a key and a text are wanted here");
+            else if (!language.emplace(LowerCase(row.items[0].text), row).second)
+                Mistake(row, Text("there is a text '", row.items[0].text, "' already"));
         }
+    }
+    return language;
+}
+
+void TextCheck::CheckTranslation(const Language& language, const std::string& folder) const {
+    for (const auto& [key, row] : _english)
+        if (!language.contains(key)) Mistake(row, Text("'", row.items[0].text, "' is missing in ", folder));
+    for (const auto& [key, row] : language) {
+        const std::string &name = row.items[0].text, &text = row.items[1].text;
+        const auto english = _english.find(key);
+        if (english == _english.end()) Mistake(row, Text("there is no English text '", name, "'"));
+        else if (Placeholders(text) != Placeholders(english->second.items[1].text))
+            Mistake(row, Text("'", name, "' has other placeholders in English"));
+        else if (Markup(text) != Markup(english->second.items[1].text))
+            Mistake(row, Text("'", name, "' has other markup in English"));
     }
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "base/Node.h"
 
-// Finds texts that are named but not there, and translations that don't match their English. All are mistakes.
+// Finds texts that are named but not there, and translations that lack a key, a placeholder or a tag of their English, or
+// have one more. All are mistakes.
 class TextCheck {
 public:
     TextCheck();                                         // reads and compares the files in content/texts
@@ -10,8 +11,10 @@ public:
     void CheckCode(std::string_view code, const std::string& file) const;
 
 private:
-    void CheckLanguage(const std::vector<std::string>& files, bool isEnglish);
+    using Language = std::map<std::string, Node, std::less<>>;  // its rows by their keys, in small letters
+    static Language ReadLanguage(const std::vector<std::string>& files);
+    void CheckTranslation(const Language& language, const std::string& folder) const;
     bool Has(std::string_view key) const;
 
-    std::map<std::string, std::string, std::less<>> _english;  // by key, in small letters
+    Language _english;
 };

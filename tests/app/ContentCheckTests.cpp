@@ -47,7 +47,6 @@ TEST_CASE("each planted mistake is found, with its line") {
          "a/Stiff.json:1: 'Go' doesn't move when it is touched"},
         {"a/Tiny.json", R"({"name": "Go", "Rectangle": {"size": [200, 60]}, "Image": {}, "Slider": {}})",
          "a/Tiny.json:1: 'Go' is smaller than a fingertip"},
-        {"config/awaited.txt", "Global\na/Field", "config/awaited.txt:2: 'a/Field' is there, so take it off this list"},
     };
     for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));
     const std::vector<std::string> mistakes = CheckContent();
@@ -55,8 +54,31 @@ TEST_CASE("each planted mistake is found, with its line") {
         CAPTURE(found);
         CHECK(std::ranges::count(mistakes, found) == 1);
     }
-    CHECK(std::ranges::none_of(
-        mistakes, [](const std::string& mistake) { return mistake.find("'Global'") != std::string::npos; }));
+}
+
+TEST_CASE("a translation has the keys, placeholders and markup of its English") {
+    RegisterGame();
+    struct {
+        std::string_view german, found;
+    } cases[] = {
+        {"Bell,<b>*name*</b> um {1:D2}: <color=#FF0000>{0}-mal</color>", ""},
+        {"", "texts/en/a.csv:2: 'Bell' is missing in texts/de"},
+        {"Bell,{0} <color=#FF0000>{1}</color> <b>*name*</b>", "has other placeholders in English"},
+        {"Bell,{0} <color=#FF0000>{1:D2}</color> <b>*Name*</b>", "has other placeholders in English"},
+        {"Bell,{0} <color=#FF0000>{1:D2}</color> <b>*name*</b> }", "has other placeholders in English"},
+        {"Bell,{0} <color=#00FF00>{1:D2}</color> <b>*name*</b>", "has other markup in English"},
+        {"Bell,{0} <color=#FF0000>{1:D2} <b>*name*</b>", "has other markup in English"},
+    };
+    for (const auto& [german, found] : cases) {
+        CAPTURE(german);
+        Content::Open({});
+        Content::Put("texts/en/a.csv", "key,text\nBell,{0} <color=#FF0000>{1:D2}</color> <b>*name*</b>");
+        Content::Put("texts/de/a.csv", Text("key,text\n", german));
+        Mistakes mistakes;
+        const TextCheck check;
+        REQUIRE(mistakes.all.size() == (found.empty() ? 0 : 1));
+        if (!found.empty()) CHECK(mistakes.all[0].ends_with(found));
+    }
 }
 
 TEST_CASE("a text that only code names is missed, with its line") {

@@ -10,7 +10,7 @@ static std::vector<std::string> CheckedMistakes() {
     return mistakes.all;
 }
 
-// Those that weren't there before. (Pictures and templates may still be awaited.)
+// Those that weren't there before.
 static std::string NewMistakes(const std::vector<std::string>& before) {
     std::string all;
     for (const std::string& mistake : CheckedMistakes())
