@@ -51,6 +51,7 @@ TEST_CASE_FIXTURE(ContentFonts, "tags change letters and are none themselves") {
     CHECK(text.Lines() == Lines{"Get S now, 1 < 2"});
     CHECK(text.CharacterCount() == 16);
     CHECK(width("<size=80>S</size>") == doctest::Approx(2 * width("S")));
+    CHECK(TextLayout("<size=80>S</size>", style, 0, Align::Left, 0.5f).Size().x == width("S"));
     CHECK(TextLayout(AsTyped("<size=900>me"), style).Lines() == Lines{"<size=900>me"});
     CHECK(width("AV") < width("A") + width("V") - 1);  // closer together than they stand alone
 }

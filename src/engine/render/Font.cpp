@@ -33,7 +33,8 @@ struct Character {
 // Goes through a text and its tags.
 class TagReader {
 public:
-    TagReader(std::string_view text, const TextStyle& style) : _formats{{.face = style.face, .size = style.size}} {
+    TagReader(std::string_view text, const TextStyle& style, float tagScale = 1)
+        : _formats{{.face = style.face, .size = style.size}}, _tagScale(tagScale) {
         while (!text.empty())
             if (!TakeTag(text))
                 if (const char32_t code = TakeCharacter(text); (code >= ' ' && code != 0x200B) || code == '\n')
@@ -49,9 +50,9 @@ private:
         text.remove_prefix(end + 1);
         return true;
     }
-    static float SizeFrom(std::string_view text, float otherwise) {
+    float SizeFrom(std::string_view text, float otherwise) const {
         float size = 0;
-        return ParseNumber(text, size) && size >= 1 && size <= LargestSize ? size : otherwise;
+        return ParseNumber(text, size) && size >= 1 && size <= LargestSize ? std::ceil(size * _tagScale) : otherwise;
     }
     bool Apply(std::string_view tag) {
         Format format = _formats.back();
@@ -68,6 +69,7 @@ private:
         return true;
     }
     std::vector<Format> _formats;
+    float _tagScale;
 };
 }
 
@@ -105,11 +107,13 @@ static bool IsIdeographic(char32_t code) {
     return (code >= 0x2E80 && code < 0xA000) || (code >= 0xF900 && code < 0xFB00) || (code >= 0xFF00 && code < 0xFFF0);
 }
 
+static bool IsKorean(char32_t code) { return code >= 0xAC00 && code < 0xD7B0; }
+
 // At a blank, or on either side of an ideograph; but signs stay with what they belong to, and numbers with their unit.
 static bool MayEndLine(char32_t code, char32_t next) {
-    static constexpr std::u32string_view neverLast = U"「『（【(+-0123456789";
+    static constexpr std::u32string_view neverLast = U"「『（【〈《〔“‘(+-×0123456789";
     static constexpr std::u32string_view neverFirst =
-        U"、。，．：；！？・…」』）】)!?,.:%％々ー～ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+        U"、。，．：；！？・…」』）】〉》〕”’)!?,.:;%％々ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
     if (code == ' ') return true;
     if (!IsIdeographic(code) && !IsIdeographic(next)) return false;
     return neverLast.find(code) == neverLast.npos && neverFirst.find(next) == neverFirst.npos;
@@ -135,6 +139,12 @@ static void AppendCharacter(std::string& text, char32_t code) {
     char bytes[8];
     const FriBidiChar character = code;
     text.append(bytes, static_cast<size_t>(fribidi_unicode_to_charset(FRIBIDI_CHAR_SET_UTF8, &character, 1, bytes)));
+}
+
+bool HasAllLetters(std::string_view text, TextStyle::Face face) {
+    return std::ranges::all_of(TagReader(text, {.face = face}).characters, [](const Character& character) {
+        return character.code == '\n' || Letter::Exists(character.format.face, character.code);
+    });
 }
 
 std::string WithoutTags(std::string_view text) {
@@ -163,6 +173,7 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
         std::string text;
         do AppendCharacter(text, characters[end].code);
         while (++end < characters.size() && belongsTogether(end));
+        if (text == " " && i > 0 && IsKorean(characters[i - 1].code)) text = "\u2005";  // or the words run together
 
         const Format& format = characters[i].format;
         pieces.push_back(
@@ -222,9 +233,9 @@ void TextLayout::Impl::AddLine(size_t first, size_t end) {
     size = {std::max(size.x, x), base};
 }
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, Align align)
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, Align align, float tagScale)
     : _impl(new Impl{style, align, width}) {
-    const std::vector<Character> characters = TagReader(text, style).characters;
+    const std::vector<Character> characters = TagReader(text, style, tagScale).characters;
     _impl->characterCount = static_cast<int>(characters.size());
     for (size_t begin = 0, end; begin <= characters.size(); begin = end + 1) {
         for (end = begin; end < characters.size() && characters[end].code != '\n'; ++end) {

@@ -26,8 +26,9 @@ enum class Align { Left, Middle, Right };
 // with or without a display.
 class TextLayout {
 public:
-    // Width 0: one line each.
-    TextLayout(std::string_view text, const TextStyle& style, float width = 0, Align align = Align::Middle);
+    // Width 0: one line each. The sizes that tags name are multiplied by the tags' scale.
+    TextLayout(std::string_view text, const TextStyle& style, float width = 0, Align align = Align::Middle,
+               float tagScale = 1);
     ~TextLayout();
 
     Vector Size() const;
@@ -42,5 +43,6 @@ private:
     std::unique_ptr<Impl> _impl;
 };
 
+bool HasAllLetters(std::string_view text, TextStyle::Face face);  // in any of its fonts
 std::string WithoutTags(std::string_view text);  // as it is read
 std::string AsTyped(std::string_view text);      // what a player wrote, so that nothing in it is taken for a tag

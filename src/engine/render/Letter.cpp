@@ -25,7 +25,7 @@ struct Typeface {
 
 // In the order in which they are asked for a letter; those of the machine serve both faces.
 static Typeface titleFonts[] = {
-    {"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}, {"fonts/RubikCyrillic.woff"}};
+    {"fonts/LilitaOne.woff"}, {"fonts/LilitaOneExtended.woff"}, {"fonts/FiraCyrillic.woff"}};
 static Typeface sentenceFonts[] = {{"fonts/Baloo2.woff"}, {"fonts/Baloo2Extended.woff"}, {"fonts/NunitoCyrillic.woff"}};
 static Typeface otherFonts[] = {{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
                                 {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", "Arab"},
@@ -47,6 +47,9 @@ static Typeface& EastAsianFont() {
 static bool IsEastAsian(char32_t character) {
     return (character >= 0x2E80 && character < 0xFB00) || (character >= 0xFF00 && character < 0xFFF0);
 }
+
+// They stand higher than capitals. In a title that shows, whereas small ones need all their height to be read.
+static int EastAsianSize(int size) { return size - std::max(size - 40, 0) / 4; }
 
 bool Typeface::Open() {
     if (font || isMissing) return font;
@@ -91,6 +94,8 @@ static Typeface& FindTypeface(TextStyle::Face face, char32_t character) {
     return EastAsianFont().Has(character) ? EastAsianFont() : own[0];  // which draws its sign for what is missing
 }
 
+bool Letter::Exists(TextStyle::Face face, char32_t character) { return FindTypeface(face, character).Has(character); }
+
 bool Letter::IsJoining(char32_t character) {
     static constexpr std::pair<char32_t, char32_t> scripts[] = {
         {0x600, 0x8FF}, {0x900, 0x109F}, {0x1780, 0x17FF}, {0xFB50, 0xFDFF}, {0xFE70, 0xFEFF}};
@@ -118,7 +123,7 @@ std::shared_ptr<const Letter> Letter::Find(TextStyle::Face face, int size, std::
 
     const bool isTooLight = face == TextStyle::Face::Title && IsEastAsian(first);
     const int thickening = isTooLight ? static_cast<int>(static_cast<float>(size) * TitleThickening) : 0;
-    letter.reset(new Letter(FindTypeface(face, first), size, thickening, text, isRightToLeft));
+    letter.reset(new Letter(FindTypeface(face, first), IsEastAsian(first) ? EastAsianSize(size) : size, thickening, text, isRightToLeft));
     return letter;
 }
 

@@ -16,6 +16,7 @@ public:
     };
 
     static bool IsJoining(char32_t character);         // its shape depends on its neighbours
+    static bool Exists(TextStyle::Face face, char32_t character);  // in any font
     static float CapitalHeight(TextStyle::Face face);  // for size 1
     // Of those that no text holds any more, only some thousand are kept.
     static std::shared_ptr<const Letter> Find(TextStyle::Face face, int size, std::string_view text,

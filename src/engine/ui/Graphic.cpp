@@ -156,6 +156,19 @@ bool Label::Fits() const {
     return over.x <= 2 && over.y <= style.size / 4;  // a line's box is a little higher than its letters
 }
 
+float Label::ShownSize() const {
+    Layout();
+    return _shownSize;
+}
+
+Area Label::Covered() const {
+    const Area room = Filled();
+    const Vector size = Layout().Size(), spare = room.Size() - size;
+    const float left = room.left + spare.x * static_cast<float>(align) / 2;
+    const float top = startsAtTop ? room.top : room.top - spare.y / 2;
+    return {left, top - size.y, left + size.x, top};
+}
+
 const TextLayout& Label::Layout() const {
     const auto* rectangle = Get<Rectangle>();
     Laid wanted{text, style, align, rectangle ? rectangle->Size() : Vector{}, breaksLines, shrinksToFit};
@@ -163,7 +176,7 @@ const TextLayout& Label::Layout() const {
 
     const Vector room = wanted.room;
     TextStyle fitting = style;
-    const auto layOut = [&] { _layout = std::make_unique<TextLayout>(text, fitting, breaksLines ? room.x : 0, align); };
+    const auto layOut = [&] { _layout = std::make_unique<TextLayout>(text, fitting, breaksLines ? room.x : 0, align, fitting.size / style.size); };
     layOut();
     _wantedSize = _layout->Size();
     while (shrinksToFit && rectangle && fitting.size > SmallestSize) {
@@ -175,6 +188,7 @@ const TextLayout& Label::Layout() const {
             std::max(std::floor(fitting.size * (breaksLines ? std::max(share, 0.94f) : share)), SmallestSize);
         layOut();
     }
+    _shownSize = fitting.size;
     _laid = std::move(wanted);
     return *_layout;
 }
@@ -187,8 +201,5 @@ Vector Label::WantedSize() const {
 }
 
 void Label::Draw(Painter& painter) const {
-    const TextLayout& layout = Layout();
-    Area area = Filled();
-    if (startsAtTop) area.bottom = area.top - layout.Size().y;
-    layout.Draw(painter, area, colour, visibleCharacters, static_cast<float>(std::fmod(Time::Real(), 16)));
+    Layout().Draw(painter, Covered(), colour, visibleCharacters, static_cast<float>(std::fmod(Time::Real(), 16)));
 }

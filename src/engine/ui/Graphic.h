@@ -74,7 +74,9 @@ public:
     Vector WantedSize() const override;  // a line's width, or the height that its lines need
     int CharacterCount() const;          // without tags
 
-    bool Fits() const;  // into its rectangle, as small as it may get
+    bool Fits() const;        // into its rectangle, as small as it may get
+    float ShownSize() const;  // its style's, or the one that it has shrunk to
+    Area Covered() const;     // by its letters, around the pivot
 
     static void TranslateAll();  // the language has changed: all that still show the text of their key
     static inline std::string (*translate)(std::string_view key) = nullptr;  // set by the game
@@ -101,5 +103,6 @@ private:
     mutable std::unique_ptr<TextLayout> _layout;
     mutable Laid _laid;
     mutable Vector _wantedSize;
+    mutable float _shownSize = 0;
     std::string _translation;
 };
