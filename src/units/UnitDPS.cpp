@@ -5,6 +5,7 @@
 #include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
 #include "config/MasterConfig.h"
+#include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/PlacableItem.h"
@@ -22,7 +23,7 @@ void UnitDPS::OnStart() { _unitCommon->PlacableItem->OnPurchaseEvent.Add<&UnitDP
 float UnitDPS::CalculateDPS(float loopsPerSecond) {
     _loopsPerSecond = loopsPerSecond;
     _dps = GetDpsByMergeLevel(_unitCommon->MergeLevel());
-    _dpsText->text = Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/s");
+    _dpsText->text = Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
     return _dps;
 }
 

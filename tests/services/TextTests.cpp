@@ -5,7 +5,6 @@
 #include "toolkit/Wording.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>
-#include <set>
 
 using Ostrel::Distribution::Localization;
 
@@ -49,20 +48,15 @@ TEST_CASE("capitals and the units of a time suit the language") {
     CHECK(FormattedTime("{0}d {1:D2}H:{2:D2} d", {3, 4, 5}) == "3j 04H:05 d");
 }
 
-TEST_CASE("each of the twelve languages has every English text") {
+TEST_CASE("there are twelve languages, and both faces have all their letters") {
     TestGame game;
-    std::map<std::string, std::set<std::string>> keysByFolder;
-    for (const std::string& path : Content::List("texts")) {
-        std::string csv;
-        Content::ReadFile(path + ".csv", csv);
-        auto& keys = keysByFolder[path.substr(0, path.rfind('/'))];
-        for (const Node& row : ParseCsv(csv, path).items) keys.insert(row.items.at(0).text);
-    }
-    CHECK(keysByFolder.size() == 12);
-    for (const auto& [folder, keys] : keysByFolder) {
-        std::string missing;
-        for (const std::string& key : keysByFolder.at("texts/en"))
-            if (!keys.contains(key)) missing += Text(folder, " lacks ", key, "\n");
-        CHECK(missing == "");
-    }
+    CHECK(Localization::LanguageCodes().size() == 12);
+    std::string missing;
+    for (const std::string& code : Localization::LanguageCodes())
+        for (const std::string& key : Localization::TranslationKeys()) {
+            const std::string text = Localization::GetTranslation(key, code);
+            if (!HasAllLetters(text, TextStyle::Face::Title) || !HasAllLetters(text, TextStyle::Face::Sentence))
+                missing += Text(code, " ", key, "\n");
+        }
+    CHECK(missing == "");
 }

@@ -169,7 +169,7 @@ TEST_CASE("the best chest promises a rarity only to who can get it, and keeps th
     UnlockAllUnits();
     game.Tap("BattleTab");
     OpenShop(game);
-    CHECK(promise.text.starts_with("Cards until a sure"));
+    CHECK(promise.text.starts_with("Cards until a guaranteed"));
 
     ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
     chest.rarityChanceData.chanceInfos = {{RarityType::Common, 100}};

@@ -33,12 +33,13 @@ void ArtifactLevelUpDialog::Show(int id) {
 
 void ArtifactLevelUpDialog::Hide() { _popup->Hide(); }
 
-// Descriptions read "what it does: how much".
+// Descriptions read "what it does: how much"; Chinese and Japanese have a colon of their own.
 void ArtifactLevelUpDialog::ShowEffect(int id) {
     const std::string description = Translated(ConfigManager::FindRow<ArtifactConfigTable>(id)->DescriptionKey, {0});
-    const std::vector<std::string_view> parts = Split(description, ':');
-    _description->text = Text(parts[0], ":");
-    const bool isPercent = parts.size() > 1 && parts[1].find('%') != std::string_view::npos;
+    const std::string_view colon = description.find("：") != std::string::npos ? "：" : ":";
+    const size_t end = description.find(colon);
+    _description->text = Text(description.substr(0, end), colon);
+    const bool isPercent = description.find('%', end) != std::string::npos;
 
     // The equipped one counts a level higher, before as after.
     const ArtifactManager& artifacts = ArtifactManager::Instance();

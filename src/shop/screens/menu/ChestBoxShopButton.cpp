@@ -28,7 +28,7 @@ static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
     for (const RarityType& rarity : rarities) {
         const std::string name = GetRarityNameWithColor(rarity);
         if (list.empty()) list = name;
-        else list = &rarity == &rarities.back() ? Translated("Shop.Chest.Or", {list, name}) : Text(list, ", ", name);
+        else list = Translated(&rarity == &rarities.back() ? "Shop.Chest.Or" : "Shop.Chest.List", {list, name});
     }
     return list;
 }
