@@ -9,7 +9,7 @@
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "scene/Background.h"
-#include "services/texts/Localization.h"
+#include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
@@ -68,7 +68,7 @@ void Session::Start() {
     if (!_opening.servers.empty()) Content::Put(NakamaServerSettings::File, _opening.servers);
     _world.emplace();
     Time::SetUtc(_opening.clock.ToUnix());
-    if (!_opening.language.empty()) Ostrel::Distribution::Localization::SwitchLanguage(_opening.language);
+    if (!_opening.language.empty()) SettingLanguageMenu::Choose(_opening.language);
     if (const auto scene = Scenes::Load(_opening.scene); scene.HasFailed()) throw std::runtime_error(scene.Error());
 }
 

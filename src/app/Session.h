@@ -13,7 +13,7 @@ struct Opening {
     std::map<std::string, std::string> stored;  // JSON by key, in the SaveStore
     Date clock{2027, 1, 6, 10};                 // a Wednesday
     uint64_t seed = 1;
-    std::string language;         // "DE"; none: the player's choice
+    std::string language;         // "DE", as if the player had chosen it
     std::string scene = "First";  // any other opens without the game's start
 };
 

@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "input/Pointer.h"
 #include "lobby/SettingManager.h"
+#include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "platform/Device.h"
 #include "store/Preferences.h"
@@ -77,6 +78,16 @@ TEST_CASE("a language takes effect when its page is left, by building the scene 
     game.Tap("Close");
     CHECK(game.RunUntil([&] { return !first; }));
     CHECK(Preferences::GetInt("zq_language") == 0);
+}
+
+TEST_CASE("a language that the game is started in is the menu's choice, and gives way to the next") {
+    TestGame game({.chapter = 2, .language = "DE"});
+    CHECK(Preferences::GetInt("zq_language") == static_cast<int>(LocalizedLanguage::German));
+    game.Tap("Settings");
+    game.Tap("Sprache");
+    game.Tap("Français");
+    game.Tap("Close");
+    CHECK(game.Shows("Boutique"));
 }
 
 TEST_CASE("the wheel scrolls the list under the pointer, and no further than its end") {

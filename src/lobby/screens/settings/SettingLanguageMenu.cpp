@@ -7,6 +7,9 @@
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
 
+// By LocalizedLanguage.
+constexpr const char* MenuCodes[]{"EN", "KO", "FR", "DE", "RU", "PT", "", "ZH-CN", "ZH-TW", "JA", "ID", "ES", "IT"};
+
 void UILanguageItem::Describe(Description& item) {
     item.Fields<&UILanguageItem::LanguageType>();
     item.Required<&UILanguageItem::button, &UILanguageItem::_activeBG>();
@@ -25,9 +28,14 @@ void SettingLanguageMenu::Describe(Description& menu) {
 }
 
 std::string SettingLanguageMenu::CodeOf(LocalizedLanguage language) {
-    constexpr const char* codes[]{"EN", "KO", "FR", "DE", "RU", "PT", "", "ZH-CN", "ZH-TW", "JA", "ID", "ES", "IT"};
     const auto index = static_cast<size_t>(language);
-    return index < std::size(codes) ? codes[index] : "";
+    return index < std::size(MenuCodes) ? MenuCodes[index] : "";
+}
+
+void SettingLanguageMenu::Choose(const std::string& code) {
+    const auto found = std::ranges::find(MenuCodes, code);
+    Preferences::SetInt(_languageKey, found == std::end(MenuCodes) ? 0 : static_cast<int>(found - MenuCodes));
+    StudioHelper::SetLanguage(code);
 }
 
 void SettingLanguageMenu::OnStart() {

@@ -37,6 +37,7 @@ class SettingLanguageMenu : public Component {
 public:
     static void Describe(Description& menu);
     static std::string CodeOf(LocalizedLanguage language);  // empty for one that has none
+    static void Choose(const std::string& code);            // before there is a menu; an unknown one is English
     static constexpr const char* _languageKey = "zq_language";
 
     void Load();
