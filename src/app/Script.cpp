@@ -1,5 +1,6 @@
 #include "app/Script.h"
 #include "app/AutoPlayer.h"
+#include "app/LabelCheck.h"
 #include "app/ProvingGround.h"
 #include "base/Numbers.h"
 #include "battle/GameManager.h"
@@ -72,6 +73,7 @@ static ScriptStep ParseStep(std::string_view line, int number) {
         {"until", StepKind::Until, true, 0, 1},
         {"until gone", StepKind::UntilGone, true, 0, 1},
         {"shot", StepKind::Shot, true, 0, 0},
+        {"fit", StepKind::Fit, true, 0, 1},
         {"tap", StepKind::TapText, true, 0, 0},
         {"tap", StepKind::Tap, false, 2, 2},
         {"try", StepKind::Try, true, 0, 1},
@@ -187,23 +189,18 @@ static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string t
     co_return true;
 }
 
-static const char* FlawOf(const Label& label) {
-    if (label.text.empty()) return label.textKey.empty() ? nullptr : "is empty";
-    const bool isKey = label.text.find('.') != std::string::npos && Localization::KeyExist(label.text);
-    if (isKey || label.text.find("{0") != std::string::npos) return "shows its key or a placeholder";
-    return label.Fits() ? nullptr : "doesn't fit its box";
+static void TakePicture(const ScriptStep& step, const std::string& folder) {
+    if (!folder.empty()) {
+        Display::DrawWorld();
+        const std::string file = Text(folder, "/", step.text, ".png");
+        if (!Display::SavePicture(file)) Fail(step.line, Text("'", file, "' can't be written"));
+    }
+    for (const std::string& flaw : FindFlawedLabels(World::Current().Root())) Log::Error(step.text, ": ", flaw);
 }
 
-static void ReportFlawedLabels(std::string_view picture) {
-    const auto labels = World::Current().Root().GetAllInChildren<Label>();
-    for (const Label& label : Living(labels)) {
-        const char* flaw = label.IsRunning() && Interface::IsSeen(label.Object()) ? FlawOf(label) : nullptr;
-        if (!flaw) continue;
-        std::string path = label.Object().name;
-        for (const SceneObject* above = label.Object().Parent(); above && above->Parent(); above = above->Parent())
-            path = Text(above->name, "/", path);
-        Log::Error(picture, ": the label ", path, " ('", label.text, "') ", flaw);
-    }
+static void FitTexts(const ScriptStep& step) {
+    const std::string number = step.numbers.empty() ? "88" : Text(ToInt(step.numbers[0]));
+    for (const std::string& flaw : FindFlawedTexts(World::Current().Root(), step.text, number)) Log::Error(flaw);
 }
 
 // What a finger and an eye can do.
@@ -322,10 +319,9 @@ Routine PlayScript(std::vector<ScriptStep> steps, std::string folder) {
             co_await RealSeconds(step.numbers[0]);
         } else if (step.kind == StepKind::Shot) {
             co_await EndOfFrame();
-            Display::DrawWorld();
-            const std::string file = Text(folder, "/", step.text, ".png");
-            if (!Display::SavePicture(file)) Fail(step.line, Text("'", file, "' can't be written"));
-            ReportFlawedLabels(step.text);
+            TakePicture(step, folder);
+        } else if (step.kind == StepKind::Fit) {
+            FitTexts(step);
         } else if (!co_await WaitUntil(IsLoaded, "", 3 * LongestWait)) {
             Fail(step.line, "the loading screen never goes");
         } else if (step.kind < StepKind::Play) {

@@ -9,6 +9,7 @@
 //     store KEY JSON (in the key-value store)
 // While it runs:
 //     wait SECONDS · until "TEXT" [SECONDS] · until gone "TEXT" [SECONDS] · shot NAME
+//     fit "KEYS" [NUMBER] (tries all texts of a family, such as "Tip.*", in every language where one of them shows)
 //     tap "TEXT" · tap X Y · try "TEXT" [SECONDS] (taps it if it comes) · drag X Y X Y [SECONDS] · type "TEXT"
 //     play (a player buys and fights by himself while the script goes on) · stage CHAPTER STAGE (opens that battle)
 //     scene Lobby|Battle|Offline · open TEMPLATE (puts it into the scene) · give "1:500" (a reward, as tables write it)
@@ -34,6 +35,7 @@ struct ScriptStep {
         Until,
         UntilGone,
         Shot,
+        Fit,
         TapText,
         Tap,
         Try,
@@ -64,6 +66,7 @@ struct ScriptStep {
 std::vector<ScriptStep> ParseScript(std::string_view script);  // throws what is wrong, with its line
 void PrepareOpening(Opening& opening, const std::vector<ScriptStep>& steps);
 // Up to a restart. Fails where a step can't be done; labels that are flawed in a picture are logged as errors.
+// Without a folder nothing is painted, and the labels are checked all the same.
 Routine PlayScript(std::vector<ScriptStep> steps, std::string folder);
 
 Routine DragPointer(Vector from, Vector to, float seconds = 0.3f);  // places on the screen

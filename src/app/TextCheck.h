@@ -1,8 +1,8 @@
 #pragma once
 #include "base/Node.h"
 
-// Finds texts that are named but not there, and translations that lack a key, a placeholder or a tag of their English, or
-// have one more. All are mistakes.
+// Finds texts that are named but not there, and translations that lack a key, a placeholder or a tag of their English,
+// or have one more. All are mistakes.
 class TextCheck {
 public:
     TextCheck();                                         // reads and compares the files in content/texts

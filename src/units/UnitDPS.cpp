@@ -23,7 +23,8 @@ void UnitDPS::OnStart() { _unitCommon->PlacableItem->OnPurchaseEvent.Add<&UnitDP
 float UnitDPS::CalculateDPS(float loopsPerSecond) {
     _loopsPerSecond = loopsPerSecond;
     _dps = GetDpsByMergeLevel(_unitCommon->MergeLevel());
-    _dpsText->text = Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
+    _dpsText->text =
+        Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
     return _dps;
 }
 

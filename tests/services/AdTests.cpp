@@ -35,7 +35,8 @@ TEST_CASE("however an ad ends, its request is answered once and only a watched o
         ask(expected.first);
         if (expected.second != AdType::NONE) ask(expected.second);
         if (expected.first == AdType::INTERSTITIAL) CHECK(game.Shows("Short break", 1));
-        else if (!expected.supply.isReady) CHECK(game.Shows("No ad is available right now. Please try again later.", 1));
+        else if (!expected.supply.isReady)
+            CHECK(game.Shows("No ad is available right now. Please try again later.", 1));
         game.Run(4);
         CHECK(answers == expected.answers);
         CHECK(Counted(StatEnum::AdWatchCount) == expected.rewarded);

@@ -14,8 +14,9 @@ constexpr float FrameSeconds = 1.f / 60;
 
 struct Options {
     Opening opening;
-    std::string data, script, pictures, server;
-    float speed = 1;  // longer frames, so that the script is through sooner
+    std::string data, script, server;
+    std::string pictures;  // their folder; without one nothing is painted
+    float speed = 1;       // longer frames, so that the script is through sooner
 };
 
 bool ParseValue(std::string_view name, std::string_view value, Options& options) {
@@ -38,7 +39,7 @@ std::optional<Options> Parse(int count, char** words) {
         if (name == "--verbose") Log::ShowFrom(Log::Level::Info);
         else if (++i == count || !ParseValue(name, words[i], options)) return {};
     }
-    if (options.data.empty() || options.script.empty() || options.pictures.empty()) return {};
+    if (options.data.empty() || options.script.empty()) return {};
     return options;
 }
 
@@ -51,7 +52,7 @@ void PlayUntilRestart(World& world, const std::vector<ScriptStep>& steps, const 
     }
     if (!script.HasFailed()) return;
     Display::DrawWorld();
-    Display::SavePicture(Text(options.pictures, "/failed.png"));
+    if (Display::IsOpen()) Display::SavePicture(Text(options.pictures, "/failed.png"));
     throw std::runtime_error(script.Error());
 }
 
@@ -60,7 +61,8 @@ void Play(Options options) {
     OpenContent();
     DataFolder::Open(options.data);
     Log::OpenFile(DataFolder::PathOf("log.txt"));
-    if (!Display::Open(Display::Kind::Hidden, "shots")) throw std::runtime_error("nothing here can draw pictures");
+    if (!options.pictures.empty() && !Display::Open(Display::Kind::Hidden, "shots"))
+        throw std::runtime_error("nothing here can draw pictures");
 
     std::vector<ScriptStep> steps = ParseScript(ReadNamedFile(options.script));
     if (!options.server.empty()) options.opening.servers = ReadNamedFile(options.server);

@@ -44,5 +44,5 @@ private:
 };
 
 bool HasAllLetters(std::string_view text, TextStyle::Face face);  // in any of its fonts
-std::string WithoutTags(std::string_view text);  // as it is read
-std::string AsTyped(std::string_view text);      // what a player wrote, so that nothing in it is taken for a tag
+std::string WithoutTags(std::string_view text);                   // as it is read
+std::string AsTyped(std::string_view text);  // what a player wrote, so that nothing in it is taken for a tag

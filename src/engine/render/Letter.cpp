@@ -123,7 +123,8 @@ std::shared_ptr<const Letter> Letter::Find(TextStyle::Face face, int size, std::
 
     const bool isTooLight = face == TextStyle::Face::Title && IsEastAsian(first);
     const int thickening = isTooLight ? static_cast<int>(static_cast<float>(size) * TitleThickening) : 0;
-    letter.reset(new Letter(FindTypeface(face, first), IsEastAsian(first) ? EastAsianSize(size) : size, thickening, text, isRightToLeft));
+    letter.reset(new Letter(FindTypeface(face, first), IsEastAsian(first) ? EastAsianSize(size) : size, thickening,
+                            text, isRightToLeft));
     return letter;
 }
 

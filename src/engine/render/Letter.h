@@ -15,9 +15,9 @@ public:
         Vector place;  // of its lower left corner, from where the letter begins on the base line
     };
 
-    static bool IsJoining(char32_t character);         // its shape depends on its neighbours
+    static bool IsJoining(char32_t character);                     // its shape depends on its neighbours
     static bool Exists(TextStyle::Face face, char32_t character);  // in any font
-    static float CapitalHeight(TextStyle::Face face);  // for size 1
+    static float CapitalHeight(TextStyle::Face face);              // for size 1
     // Of those that no text holds any more, only some thousand are kept.
     static std::shared_ptr<const Letter> Find(TextStyle::Face face, int size, std::string_view text,
                                               bool isRightToLeft);

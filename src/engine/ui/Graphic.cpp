@@ -176,7 +176,10 @@ const TextLayout& Label::Layout() const {
 
     const Vector room = wanted.room;
     TextStyle fitting = style;
-    const auto layOut = [&] { _layout = std::make_unique<TextLayout>(text, fitting, breaksLines ? room.x : 0, align, fitting.size / style.size); };
+    const auto layOut = [&] {
+        _layout =
+            std::make_unique<TextLayout>(text, fitting, breaksLines ? room.x : 0, align, fitting.size / style.size);
+    };
     layOut();
     _wantedSize = _layout->Size();
     while (shrinksToFit && rectangle && fitting.size > SmallestSize) {
