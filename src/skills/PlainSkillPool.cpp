@@ -52,7 +52,7 @@ SkillDataBase* DrawBeside(const SkillList& options, const SkillList& source) {
 
 void PlainSkillPool::Build(const SkillList& allSkills) {
     _allSkills = allSkills;
-    AvailableSkillForThisRun = Those(allSkills, [](SkillDataBase& skill) {
+    AvailableSkillForThisRun = Those(_allSkills, [](SkillDataBase& skill) {
         const auto type = AddTypeOf(skill);
         return type == SkillAddType::Default || type == SkillAddType::UnitBasic ||
                (type == SkillAddType::Boss && IsBossLevel());
@@ -65,17 +65,13 @@ void PlainSkillPool::Build(const SkillList& allSkills) {
     const std::vector<Ref<UnitData>> deck = DeckUnits();
     for (const UnitData& unit : Living(deck))
         for (const int id : UnlockedSkillIds(unit))
-            if (const SkillList own = Those(allSkills, [&](SkillDataBase& skill) { return skill.SkillId == id; });
-                !own.empty())
-                AvailableSkillForThisRun.push_back(own.front());
+            if (SkillDataBase* skill = FindSkill(allSkills, id)) AvailableSkillForThisRun.emplace_back(skill);
 }
 
 SkillList PlainSkillPool::GetSkillOptions(int count) {
     const size_t wanted = static_cast<size_t>(std::max(count, 0));
     SkillList options;
-    for (; options.size() < wanted && !PredefinedSkillsForThisWave.empty();
-         PredefinedSkillsForThisWave.erase(PredefinedSkillsForThisWave.begin()))
-        if (PredefinedSkillsForThisWave.front()) options.push_back(PredefinedSkillsForThisWave.front());
+    TakePredefined(options, wanted);
     const bool isPredefined = !options.empty();
 
     DrawFromPool(options, wanted);
@@ -88,11 +84,20 @@ SkillList PlainSkillPool::GetSkillOptions(int count) {
 
 bool PlainSkillPool::WasShown(const SkillDataBase& skill) const { return Holds(_previousSkillOptions, skill); }
 
+void PlainSkillPool::TakePredefined(SkillList& options, size_t count) {
+    SkillList& predefined = PredefinedSkillsForThisWave;
+    while (options.size() < count && !predefined.empty()) {
+        if (predefined.front()) options.push_back(predefined.front());
+        predefined.erase(predefined.begin());
+    }
+}
+
+// Two passes, the urgent ones first. Each stops one short of all that are eligible.
 void PlainSkillPool::DrawFromPool(SkillList& options, size_t count) const {
     SkillList eligible = Those(AvailableSkillForThisRun, [this](SkillDataBase& skill) {
         return skill.IsAvailable() && !WasShown(skill) && !skill.IsFull();
     });
-    const size_t mostDraws = std::max<size_t>(eligible.size(), 1) - 1;  // of each pass
+    const size_t mostDraws = std::max<size_t>(eligible.size(), 1) - 1;
     for (const bool onlyUrgent : {true, false}) {
         for (size_t draws = 0; draws < mostDraws && options.size() < count; ++draws) {
             SkillDataBase* drawn = DrawBeside(

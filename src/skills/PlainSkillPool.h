@@ -1,8 +1,6 @@
 #pragma once
 #include "skills/SkillSet.h"
 
-using SkillList = std::vector<Ref<SkillDataBase>>;
-
 // The plain skill system: the skills that this run may be offered, all equally often. Each run leaves some out, so
 // that no two are alike.
 class PlainSkillPool {
@@ -20,6 +18,7 @@ public:
 
 private:
     bool WasShown(const SkillDataBase& skill) const;
+    void TakePredefined(SkillList& options, size_t count);
     void DrawFromPool(SkillList& options, size_t count) const;
     void DrawFallbacks(SkillList& options, size_t count) const;
     void DrawLastResort(SkillList& options, size_t count) const;

@@ -205,64 +205,74 @@ void SkillChoiceManager::ActivateSkill(int uniqueId) {
 }
 
 void SkillChoiceManager::ActivateSkillById(const std::vector<int>& skillIds) {
-    for (const int id : skillIds)
-        if (SkillDataBase* skill = GetSkillDataById(id)) StackAndActivate(*skill);
+    for (const int id : skillIds) {
+        SkillDataBase* skill = GetSkillDataById(id);
+        if (!skill) continue;
+        SelectedSkillsManager::Instance()->StoreCurrentWaveSelectedSkillCount(*skill);
+        StackAndActivate(*skill);
+    }
 }
 
 // The run's values, as towers see them
 
 // What a unit kind's chosen skills add, in percent. Only the weighted skill system has them.
 static float KindBonus(int heroId, int skillId) {
-    return SkillChoiceManager::IsWeighted()
-               ? static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(heroId, skillId))
-               : 0;
+    if (!SkillChoiceManager::IsWeighted()) return 0;
+    return static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(heroId, skillId));
 }
 
-// A chance of exactly 100 is a guarantee for some time, to which the kind's skills add nothing.
-float SkillChoiceManager::ValueFor(const BaseStatValue& value, const UnitCommon* unit, int skillId,
-                                   bool canBeGuaranteed) const {
-    float sum = value.GetValue();
-    if (!unit) return sum;
-    if (!canBeGuaranteed || sum != 100) sum += KindBonus(unit->UnitData->ConfigId, skillId);
-    return value.UniqueKey ? sum + unit->GetStatValue(*value.UniqueKey) : sum;
+// What one unit has beyond the run's value, in percent: by its kind's skills, and by its own boosts.
+static float UnitBonus(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
+    if (!unit) return 0;
+    const float boost = value.UniqueKey ? unit->GetStatValue(*value.UniqueKey) : 0;
+    return KindBonus(unit->UnitData->ConfigId, skillId) + boost;
+}
+
+static float PercentFor(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
+    return value.GetValue() + UnitBonus(value, unit, skillId);
+}
+
+// Exactly 100 is a guarantee for some time, to which the kind's skills add nothing.
+static float ShotChanceFor(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
+    const bool isGuaranteed = value.GetValue() == 100;
+    return PercentFor(value, unit, isGuaranteed ? SkillNumbers::None : skillId);
 }
 
 float SkillChoiceManager::GetDamageMultiplier(const UnitCommon* unit) const {
-    const float run = RunValues::Current().DamageMultiplier.GetValue();
-    return run + (ValueFor(RunValues::Current().DamageMultiplier, unit, SkillNumbers::DamageBonus) - run) / 100;
+    const BaseStatValue& factor = RunValues::Current().DamageMultiplier;
+    return factor.GetValue() + UnitBonus(factor, unit, SkillNumbers::DamageBonus) / 100;
 }
 float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const {
-    return ValueFor(RunValues::Current().CritChancePercenet, unit, SkillNumbers::CriticalChance);
+    return PercentFor(RunValues::Current().CritChancePercenet, unit, SkillNumbers::CriticalChance);
 }
 float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const {
-    return ValueFor(RunValues::Current().CritDamagePercent, unit, SkillNumbers::CriticalDamage);
+    return PercentFor(RunValues::Current().CritDamagePercent, unit, SkillNumbers::CriticalDamage);
 }
 float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const {
-    return ValueFor(RunValues::Current().BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance, true);
+    return ShotChanceFor(RunValues::Current().BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance);
 }
 float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const {
-    return ValueFor(RunValues::Current().DoubleShootChancePercent, unit, SkillNumbers::EchoChance, true);
+    return ShotChanceFor(RunValues::Current().DoubleShootChancePercent, unit, SkillNumbers::EchoChance);
 }
 float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const {
-    return ValueFor(RunValues::Current().BulletSplitChancePercent, unit, SkillNumbers::SplitChance, true);
+    return ShotChanceFor(RunValues::Current().BulletSplitChancePercent, unit, SkillNumbers::SplitChance);
 }
 
 static bool RollsShot(float percent) { return percent >= 100 || Chance::IsSuccess(percent); }
 bool SkillChoiceManager::RollRicochet(const UnitCommon* unit) const { return RollsShot(GetRicochetChance(unit)); }
 bool SkillChoiceManager::RollDoubleShot(const UnitCommon* unit) const { return RollsShot(GetDoubleShootChance(unit)); }
 
+// The weighted system goes by the kind's skills alone, the plain one by the run's value.
+static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
+    if (!SkillChoiceManager::Instance()) return 0;
+    return SkillChoiceManager::IsWeighted() ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
+}
+
 bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
-    const float chance = SkillChoiceManager::IsWeighted() ? KindBonus(unitId, SkillNumbers::DoubledChargeChance) / 100
-                                                          : RunValues::Current().SkillAddValue;
+    const float chance = ShareFor(unitId, SkillNumbers::DoubledChargeChance, &RunValues::SkillAddValue);
     return chance > 0 && Random::Value() < chance;
 }
 
-// The skills of a kind stand in for the run's value, except for durations, where both count.
-static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
-    const auto* skills = SkillChoiceManager::Instance();
-    if (!skills) return 0;
-    return SkillChoiceManager::IsWeighted() ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
-}
 float SkillChoiceManager::RangeBonus(int heroId) {
     return ShareFor(heroId, SkillNumbers::WiderRange, &RunValues::SkillRangeValue);
 }
@@ -270,6 +280,6 @@ float SkillChoiceManager::FillReduction(int heroId) {
     return ShareFor(heroId, SkillNumbers::SavedCharge, &RunValues::UnitFillReduceValue);
 }
 float SkillChoiceManager::DurationBonus(int heroId) {
-    return Instance() ? RunValues::Current().SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100
-                      : 0;
+    if (!Instance()) return 0;
+    return RunValues::Current().SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100;
 }

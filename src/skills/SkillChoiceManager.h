@@ -27,8 +27,8 @@ public:
     void ShowSkillChoiceUI(bool isAdRefresh);
     void ChoseSkill(const AilableSkill* option);  // of the weighted system; none completes the choice all the same
     void OnChooserCard(SkillDataBase* skill);     // of the plain system, likewise
-    void ActivateSkill(int uniqueId);
-    void ActivateSkillById(const std::vector<int>& skillIds);
+    void ActivateSkill(int uniqueId);             // also for a resumed run, so it is not recorded
+    void ActivateSkillById(const std::vector<int>& skillIds);  // those of a chest
     SkillDataBase* GetSkillDataById(int skillId) const { return SkillConfig->GetSkillDataById(skillId); }
     PlainSkillPool& PlainPool() { return _plainPool; }
 
@@ -73,7 +73,6 @@ private:
     std::vector<AilableSkill> DrawWeighted(size_t count, bool isAdRefresh);
     void CountShown(const SkillDataBase& skill);
     void CountTaken(const SkillDataBase& skill);
-    float ValueFor(const BaseStatValue& value, const UnitCommon* unit, int skillId, bool canBeGuaranteed = false) const;
 
     RunValues _startValues;
     PlainSkillPool _plainPool;

@@ -11,8 +11,8 @@ void SkillChoiceSystem::SkillConfig::Describe(Description& set) {
     set.Fields<&SkillConfig::SkillDataList, &SkillConfig::SkillExpConfig, &SkillConfig::SkillTimeList>();
 }
 
-SkillDataBase* SkillChoiceSystem::SkillConfig::GetSkillDataById(int skillId) const {
-    for (SkillDataBase& skill : Living(SkillDataList))
+SkillDataBase* FindSkill(const SkillList& skills, int skillId) {
+    for (SkillDataBase& skill : Living(skills))
         if (skill.SkillId == skillId) return &skill;
     return nullptr;
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include "skills/cards/SkillDataBase.h"
 
+using SkillList = std::vector<Ref<SkillDataBase>>;
+SkillDataBase* FindSkill(const SkillList& skills, int skillId);
+
 namespace SkillChoiceSystem {
 
 // All skills there are, and how long the way from one offer to the next is. The row of the same short name says who
@@ -8,9 +11,9 @@ namespace SkillChoiceSystem {
 class SkillConfig : public Asset {
 public:
     static void Describe(Description& set);
-    SkillDataBase* GetSkillDataById(int skillId) const;
+    SkillDataBase* GetSkillDataById(int skillId) const { return FindSkill(SkillDataList, skillId); }
 
-    std::vector<Ref<SkillDataBase>> SkillDataList;
+    SkillList SkillDataList;
     // Of each stretch of the bar; the last one repeats. Without any there are no offers.
     std::vector<int> SkillExpConfig;  // experience
     std::vector<int> SkillTimeList;   // seconds of fighting, in chapters without a row

@@ -80,6 +80,7 @@ protected:
     void ShowFull();           // with a punch
     static bool IsFighting();  // a wave runs, or a board without waves is not being arranged
     int UpgradeLevel() const { return _currentUpgradeLevel; }
+    float BaseDamage() const { return _baseDamage; }  // before merges and skills
 
     Ref<SkillChoiceManager> skillChoiceManager;
 

@@ -251,7 +251,7 @@ TEST_CASE("cards keep what they promise of merges, kills, hits, rockets and plan
         {15, "3 coins", [&] { return battle.CoinsOfAMerge(); }, 3},
         {27, "+20%", [&] { return 100 * battle.ExperienceOfAKill(); }, 20},
         {3, "+3%", [&] { return battle.HealingOfAThousandHits() / 10; }, 3, 1.5},
-        {29, "one step", [&] { return battle.FireRocket().damageFactor; }, 0.2},
+        {29, "+1 charge", [&] { return battle.FireRocket().damageFactor; }, 0.2},
         {30, "1 s", [&] { return battle.FireRocket().seconds; }, 1, 0.05},
         {28, "+12%", [&] { return battle.FireRocket().criticalPercent; }, 12, 3},
         {36, "+1", [&] { return battle.FireRing().bullets; }, 1},

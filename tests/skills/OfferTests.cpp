@@ -212,6 +212,19 @@ TEST_CASE("the demonstration's cards can be taken like any others") {
     CHECK(battle.IsFree());
 }
 
+TEST_CASE("a growing skill's card promises the next step, and the list of skills tells the present one") {
+    constexpr int WeddingGift = 15;
+    for (const System system : {System::Weighted, System::Plain}) {
+        DataFolder::DeleteAll();
+        SkillBattle battle(system);
+        const AilableSkill option = battle.Option(WeddingGift, SkillQualityEnum::Rare);
+        if (system == System::Weighted) battle.Skills().ChoseSkill(&option);
+        else battle.Take(WeddingGift);
+        CHECK(SkillLook::Of(option).description.find("4 coins") != std::string::npos);
+        CHECK(SkillLook::OfChosenSkills().at(0).description.find("3 coins") != std::string::npos);
+    }
+}
+
 TEST_CASE("the first chapter teaches with its own cards") {
     SkillBattle battle(System::Weighted, {.chapter = 1});
     LevelProgressManager::Instance()->CurrentChapterIndex = 0;
@@ -289,6 +302,18 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
 
         GameManager::Instance()->OnRetreat();
         CHECK(!SaveStore::Exists("PlayerSelectedSkillInfoKey"));
+    }
+    SUBCASE("so are those of a chest") {
+        SkillBattle battle(System::Plain);
+        battle.PutTower(1);
+        battle.Fight();
+        battle.Skills().PlainPool().AvailableSkillForThisRun = {battle.Skill(9)};
+        DropChest(1001);
+        battle.Tap("Continue");
+        battle.EndWave();
+        battle.Run(2);
+        resume(battle, "ResumeRun");
+        CHECK(battle.Skills().GetCriticalChance(nullptr) == 10);
     }
     SUBCASE("weighted ones are only counted again") {
         SkillBattle battle;

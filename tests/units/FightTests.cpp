@@ -6,6 +6,7 @@
 #include "combat/Movable.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
+#include "config/tables/UnitTables.h"
 #include "toolkit/EzPool.h"
 #include "units/data/UnitData.h"
 #include "units/towers/AircraftFactory.h"
@@ -44,6 +45,24 @@ TEST_CASE("one shot at one enemy: how often it is hit, and how hard") {
         CHECK(enemy.hits.size() == hits);
         CHECK(enemy.Damage() == Approx(shots * tower.Damage()));
         for (const HitData& hit : enemy.hits) CHECK(hit.damagerUnit == tower.UnitCommon);
+    }
+}
+
+TEST_CASE("every tower that is said to have an echo fires twice with one") {
+    Range range;
+    RunValues::Current().DoubleShootChancePercent.SetValue(100);
+    range.Stand({0, 7}, 1e8f, "Boss1");
+    const auto towers = range.BuyAllKinds();
+    for (UnitBase& tower : Living(towers)) {
+        if (!tower.UnitData()->ConfigInfo().EchoShot) continue;
+        CAPTURE(tower.UnitData()->ConfigId);
+        struct Shots : Tracked {
+            void Count() { ++count; }
+            int count = 0;
+        } shots;
+        tower.Activated.Add<&Shots::Count>(&shots);
+        range.Fire(tower, 0.5f);
+        CHECK(shots.count == 2);
     }
 }
 

@@ -1,8 +1,9 @@
 #include "skills/abilities/BaseAbilityEntity.h"
+#include "base/Numbers.h"
 #include "combat/HitData.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "skills/collection/ValueText.h"
 #include "toolkit/Chance.h"
-#include "toolkit/Texts.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
@@ -46,30 +47,14 @@ void BaseAbilityEntity::BonusHit(EnemyEntity& enemy, float damage) const {
 
 // Its description
 
-std::vector<std::string> BaseAbilityEntity::GetDescriptionFormatValues() const {
-    std::vector<std::string> values;
-    for (const float number : Numbers()) values.push_back(FormatNumber(number, "0.#"));
-    return values;
-}
-
-static std::string FilledWith(std::string_view text, const std::vector<std::string>& values) {
-    assert(values.size() <= 3 && "no ability tells more than three numbers");
-    switch (values.size()) {
-    case 0: return Formatted(text, {});
-    case 1: return Formatted(text, {values[0]});
-    case 2: return Formatted(text, {values[0], values[1]});
-    default: return Formatted(text, {values[0], values[1], values[2]});
-    }
-}
-
 std::string BaseAbilityEntity::GetDescription() const {
-    return FilledWith(Translated(TranslationKey), GetDescriptionFormatValues());
+    return TranslatedWithValues(TranslationKey, GetDescriptionFormatValues());
 }
 std::string BaseAbilityEntity::GetFormattedDescription() const {
-    return FilledWith(ReplaceColorTags(TranslatedString), GetDescriptionFormatValues());
+    return FormattedWithValues(ReplaceColorTags(TranslatedString), GetDescriptionFormatValues());
 }
 
-// It is looked for in a text of the same length, and replaced in the source.
+// Matches are found in `searched`, which is the source itself or the source in small letters.
 static std::string Replaced(const std::string& source, const std::string& searched, std::string_view oldValue,
                             std::string_view newValue) {
     std::string result;

@@ -16,9 +16,8 @@ public:
     void Init(class UnitCommon& unitCommon);
 
     std::string Description() const { return GetDescription(); }
-    std::string GetDescription() const;           // translated, with its numbers
-    std::string GetFormattedDescription() const;  // the same from TranslatedString, in colours
-    std::vector<std::string> GetDescriptionFormatValues() const;
+    std::string GetDescription() const;                     // translated, with its numbers
+    std::string GetFormattedDescription() const;            // the same from TranslatedString, in colours
     static std::string ReplaceColorTags(std::string text);  // "#green" ... "#end"
 
     // For whoever writes descriptions.
@@ -39,13 +38,14 @@ protected:
     virtual void OnAttach() {}
     virtual void OnShoot([[maybe_unused]] Component* bullet) {}  // none: the tower has no single projectile to show
     virtual void OnHitEnemy(EnemyEntity&, [[maybe_unused]] Component* hitter) {}
-    virtual void OnMerge([[maybe_unused]] int level) {}        // the new one
-    virtual std::vector<float> Numbers() const { return {}; }  // in its description
+    virtual void OnMerge([[maybe_unused]] int level) {}  // the new one
+    virtual std::vector<float> GetDescriptionFormatValues() const { return {}; }
 
     float Damage() const;  // of one shot of its tower
     float MergeLevel() const;
-    bool Roll(float percent, float perMerge) const;  // a chance that grows with each merge, rounded up
-    // The same from 0 to 1, for those whose gain counts from level 1 on, less one percent.
+    // Two rules for a chance that grows. The first gains with each merge, and is rounded up.
+    bool Roll(float percent, float perMerge) const;
+    // The second gains for every merge level, also the first, and is one percent less; as a share of 1.
     float ShareByLevel(float percent, float perLevel) const { return (percent + perLevel * MergeLevel() - 1) / 100; }
     std::vector<Ref<class UnitCommon>> Neighbours(const class UniqueKey* kind) const;
     void BonusHit(EnemyEntity& enemy, float damage) const;

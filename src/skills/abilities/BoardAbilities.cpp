@@ -24,7 +24,7 @@ struct Ability_NeighborStatBoost : Ability<Ability_NeighborStatBoost, BoardAbili
     static void Describe(::Description& ability) {
         Has<&Self::statKey, &Self::baseIncrease, &Self::perMergeIncrease>(ability);
     }
-    std::vector<float> Numbers() const override { return {baseIncrease, perMergeIncrease}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {baseIncrease, perMergeIncrease}; }
     void OnMerge(int) override { baseIncrease += perMergeIncrease; }
     void OnGridUpdate() override {
         if (statKey) UnitCommon->UnitBase->ApplyBuffToNeighbouringUnits(*statKey, baseIncrease);
@@ -42,7 +42,7 @@ struct BurnFromNeighbor : BoardAbility {
         ability.Fields<&BurnFromNeighbor::Chance, &BurnFromNeighbor::BurnDamageMultiplier,
                        &BurnFromNeighbor::MolotovKey>();
     }
-    std::vector<float> Numbers() const override { return {Chance, BurnDamageMultiplier}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {Chance, BurnDamageMultiplier}; }
     void OnGridUpdate() override {
         NeighborConnectionSystem& links = *UnitCommon->NeighborConnectionSystem;
         for (const ConnectionInfo& link : links.Connections())

@@ -22,7 +22,7 @@
 // Some of those it freezes die of any hit. One that thaws unharmed has its health back.
 struct Ability_FreezeOneShotKill : TowerAbility<Ability_FreezeOneShotKill, UnitEntityFreeze> {
     static void Describe(::Description& ability) { Has<&Self::ChanceValue, &Self::IncreasePerMergeLevel>(ability); }
-    std::vector<float> Numbers() const override { return {ChanceValue, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {ChanceValue, IncreasePerMergeLevel}; }
     void SetUp(UnitEntityFreeze& frost) override {
         frost.OnFrozenStateChangeEvent.Add<&Self::OnFrozenStateChangeEvent>(this);
     }
@@ -32,7 +32,7 @@ struct Ability_FreezeOneShotKill : TowerAbility<Ability_FreezeOneShotKill, UnitE
         enemyHealthDictionary[enemy] = enemy.HittableTarget->HealthRemaining();
         enemy.HittableTarget->SetHealthRemaining(0.1f);
     }
-    // The dead thaw, too.
+    // A death ends the frost too, so no entry outlives its enemy.
     void Restore(EnemyEntity& enemy) {
         const float* health = enemyHealthDictionary.Find(enemy);
         if (health && !enemy.IsDead) enemy.HittableTarget->SetHealthRemaining(*health);
@@ -48,7 +48,7 @@ struct Ability_IceShatter : TowerAbility<Ability_IceShatter, UnitEntityFreeze> {
     static void Describe(::Description& ability) {
         Has<&Self::ChanceValue, &Self::IncreasePerMergeLevel, &Self::Damage, &Self::KnockBack>(ability);
     }
-    std::vector<float> Numbers() const override { return {ChanceValue, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {ChanceValue, IncreasePerMergeLevel}; }
     void SetUp(UnitEntityFreeze& frost) override {
         frost.OnFrozenStateChangeEvent.Add<&Self::OnFrozenStateChangeEvent>(this);
     }
@@ -84,7 +84,7 @@ struct AbilityExplodeDurian : TowerAbility<AbilityExplodeDurian, UnitEntityDuria
 // Those that don't explode fly on as smaller ones of half the damage.
 struct Ability_SplitDurian : TowerAbility<Ability_SplitDurian, UnitEntityDurian> {
     static void Describe(::Description& ability) { Has<&Self::SplitCount, &Self::scale>(ability); }
-    std::vector<float> Numbers() const override { return {static_cast<float>(SplitCount)}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {static_cast<float>(SplitCount)}; }
     void SetUp(UnitEntityDurian& thrower) override {
         thrower.OnDurianMoveCompleteEvent.Add<&Self::OnDurianMoveCompleteEvent>(this);
     }
@@ -108,7 +108,7 @@ struct Ability_SplitDurian : TowerAbility<Ability_SplitDurian, UnitEntityDurian>
 // One that hits a burning enemy may catch fire.
 struct Ability_BurnDurian : Ability<Ability_BurnDurian> {
     static void Describe(::Description& ability) { Has<&Self::BurnChance, &Self::IncreasePerMergeLevel>(ability); }
-    std::vector<float> Numbers() const override { return {BurnChance, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BurnChance, IncreasePerMergeLevel}; }
     void OnHitEnemy(EnemyEntity& enemy, Component* hitter) override {
         auto* durian = dynamic_cast<Durian*>(hitter);
         if (durian && enemy.IsBurning() && Roll(BurnChance, IncreasePerMergeLevel))
@@ -126,7 +126,7 @@ struct Ability_GlueBurn : TowerAbility<Ability_GlueBurn, UnitEntityGlue> {
     static void Describe(::Description& ability) {
         Has<&Self::BurnChance, &Self::IncreasePerMergeLevel, &Self::fireTowerKey>(ability);
     }
-    std::vector<float> Numbers() const override { return {BurnChance, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BurnChance, IncreasePerMergeLevel}; }
     void SetUp(UnitEntityGlue& glue) override { glue.OnGlueEntitySpawnEvent.Add<&Self::OnGlueEntitySpawn>(this); }
     void OnGlueEntitySpawn(GlueEntity& puddle) {
         isFireTowerInNeighbor |= !Neighbours(fireTowerKey).empty();
@@ -180,7 +180,8 @@ struct Ability_AircraftLandmineOnDisappear : Ability<Ability_AircraftLandmineOnD
         const EnemyEntity* nearest = nullptr;
         for (const EnemyEntity& enemy : Living(EnemyManager::Instance()->AliveEnemyList))
             if (Aircraft::IsValidTarget(&enemy) && (!nearest || distance(enemy) < distance(*nearest))) nearest = &enemy;
-        return nearest || !Aircraft::IsValidTarget(plane.TargettedEnemy) ? nearest : plane.TargettedEnemy.Get();
+        if (!nearest && Aircraft::IsValidTarget(plane.TargettedEnemy)) return plane.TargettedEnemy;
+        return nearest;
     }
 
     Ref<EzPool> landminePool;

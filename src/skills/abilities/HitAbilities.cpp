@@ -27,7 +27,7 @@ struct Ability_BossDamageModifier : Ability<Ability_BossDamageModifier> {
     static void Describe(::Description& ability) {
         Has<&Self::BossDamageMultiplier, &Self::bossDamageMultiplier>(ability);
     }
-    std::vector<float> Numbers() const override { return {BossDamageMultiplier}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BossDamageMultiplier}; }
     void OnAttach() override {
         if (bossDamageMultiplier) UnitCommon->AddStat(*bossDamageMultiplier, BossDamageMultiplier);
     }
@@ -49,7 +49,7 @@ struct Ability_InverterBossDamage : Ability<Ability_InverterBossDamage> {
 // Bosses take so many times the damage.
 struct Ability_LandmineBossDamage : Ability<Ability_LandmineBossDamage> {
     static void Describe(::Description& ability) { Has<&Self::Multiplier>(ability); }
-    std::vector<float> Numbers() const override { return {Multiplier}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {Multiplier}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.IsBoss()) BonusHit(enemy, Damage() * (Multiplier - 1));
     }
@@ -60,7 +60,7 @@ struct Ability_LandmineBossDamage : Ability<Ability_LandmineBossDamage> {
 // The stunned take so many times the damage, unless they are bosses.
 struct Ability_ExtraDamageToStunnedEnemy : Ability<Ability_ExtraDamageToStunnedEnemy> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier>(ability); }
-    std::vector<float> Numbers() const override { return {damageMultiplier}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (!enemy.IsBoss() && enemy.HasStatus(StatusEffects::Stunned))
             BonusHit(enemy, Damage() * (damageMultiplier - 1));
@@ -72,7 +72,7 @@ struct Ability_ExtraDamageToStunnedEnemy : Ability<Ability_ExtraDamageToStunnedE
 // The frozen take a further hit.
 struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier>(ability); }
-    std::vector<float> Numbers() const override { return {damageMultiplier}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Frozen)) BonusHit(enemy, Damage() * damageMultiplier);
     }
@@ -83,7 +83,7 @@ struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> 
 // The frozen and the stunned take a further hit, which grows with each merge.
 struct Ability_FrozenAndStunnedEnemyDamageModifier : Ability<Ability_FrozenAndStunnedEnemyDamageModifier> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier, &Self::increaseOnMerge>(ability); }
-    std::vector<float> Numbers() const override { return {damageMultiplier, increaseOnMerge}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier, increaseOnMerge}; }
     void OnMerge(int) override { damageMultiplier += increaseOnMerge; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Frozen | StatusEffects::Stunned))
@@ -96,7 +96,7 @@ struct Ability_FrozenAndStunnedEnemyDamageModifier : Ability<Ability_FrozenAndSt
 // The stunned, the frozen and the burning take a further hit.
 struct Ability_RockExtraDamage : Ability<Ability_RockExtraDamage> {
     static void Describe(::Description& ability) { Has<&Self::ExtraDamagePercentage>(ability); }
-    std::vector<float> Numbers() const override { return {ExtraDamagePercentage}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {ExtraDamagePercentage}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Stunned | StatusEffects::Frozen | StatusEffects::Burning))
             BonusHit(enemy, Damage() * ExtraDamagePercentage / 100);
@@ -115,7 +115,7 @@ struct Ability_TomatoDamage : Ability<Ability_TomatoDamage> {
 // Everybody takes a further hit.
 struct Ability_EnergyStorageDamageAdd : Ability<Ability_EnergyStorageDamageAdd> {
     static void Describe(::Description& ability) { Has<&Self::AddDamagerValue>(ability); }
-    std::vector<float> Numbers() const override { return {AddDamagerValue * 100}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {AddDamagerValue * 100}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override { BonusHit(enemy, Damage() * AddDamagerValue); }
 
     float AddDamagerValue = 0;  // a share
@@ -128,7 +128,7 @@ struct Ability_BurnOnHit : Ability<Ability_BurnOnHit> {
     static void Describe(::Description& ability) {
         Has<&Self::BurnDuration, &Self::BurnChance, &Self::IncreasePerMergeLevel>(ability);
     }
-    std::vector<float> Numbers() const override { return {BurnDuration, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BurnDuration, IncreasePerMergeLevel}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (Roll(BurnChance, IncreasePerMergeLevel)) FireEntity::Ignite(enemy, Damage(), BurnDuration);
     }
@@ -142,20 +142,21 @@ struct Ability_ExplodeOnFireDeath : Ability<Ability_ExplodeOnFireDeath> {
     static void Describe(::Description& ability) {
         Has<&Self::ExplodeChance, &Self::IncreasePerLevel, &Self::explodeDamage>(ability);
     }
-    std::vector<float> Numbers() const override { return {ExplodeChance, IncreasePerLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {ExplodeChance, IncreasePerLevel}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (!enemy.IsDead && Roll(ExplodeChance, IncreasePerLevel))
-            enemy.MarkToExplodeOnDeath(explodeDamage, 2, false, {});
+            enemy.MarkToExplodeOnDeath(explodeDamage, Radius, false, {});
     }
 
     float ExplodeChance = 0, IncreasePerLevel = 0;  // percent
     float explodeDamage = 0;
+    static constexpr float Radius = 2;
 };
 
 // A burning log is critical more often.
 struct Ability_CritWhileBurning : Ability<Ability_CritWhileBurning> {
     static void Describe(::Description& ability) { Has<&Self::BurningCritChance>(ability); }
-    std::vector<float> Numbers() const override { return {BurningCritChance}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BurningCritChance}; }
     void OnHitEnemy(EnemyEntity&, Component* hitter) override {
         auto* log = dynamic_cast<WoodLogBullet*>(hitter);
         if (log && log->IsBurning()) log->ExtraCritChance = BurningCritChance;
@@ -169,14 +170,19 @@ struct Ability_CritWhileBurning : Ability<Ability_CritWhileBurning> {
 // Every so many hits stun. One shot that goes on to another enemy starts the count anew.
 struct Ability_ConsecutiveShotStun : Ability<Ability_ConsecutiveShotStun> {
     static void Describe(::Description& ability) { Has<&Self::RequiredConsecutiveHit, &Self::StunDuration>(ability); }
-    std::vector<float> Numbers() const override { return {static_cast<float>(RequiredConsecutiveHit), StunDuration}; }
+    std::vector<float> GetDescriptionFormatValues() const override {
+        return {static_cast<float>(RequiredConsecutiveHit), StunDuration};
+    }
     void OnShoot(Component*) override { _lastHitEnemy = nullptr; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
-        _consecutiveHits = !_lastHitEnemy || _lastHitEnemy == &enemy ? _consecutiveHits + 1 : 0;
+        const bool isAnother = _lastHitEnemy && _lastHitEnemy != &enemy;
         _lastHitEnemy = enemy;
-        if (_consecutiveHits == 0 || _consecutiveHits < RequiredConsecutiveHit) return;
-        _consecutiveHits = 0;
-        enemy.Stun(StunDuration);
+        if (isAnother) {
+            _consecutiveHits = 0;
+        } else if (++_consecutiveHits >= RequiredConsecutiveHit) {
+            _consecutiveHits = 0;
+            enemy.Stun(StunDuration);
+        }
     }
 
     int RequiredConsecutiveHit = 1;
@@ -204,7 +210,7 @@ struct Ability_IncreaseStunDuration : Ability<Ability_IncreaseStunDuration> {
 // Some hits stun. The chance is kept among the unit's boosts, so that others may add to it.
 struct Ability_BoomerangStun : Ability<Ability_BoomerangStun> {
     static void Describe(::Description& ability) { Has<&Self::Chance, &Self::Duration, &Self::_stunKey>(ability); }
-    std::vector<float> Numbers() const override { return {Chance, Duration}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {Chance, Duration}; }
     void OnAttach() override {
         if (_stunKey) UnitCommon->AddStat(*_stunKey, Chance);
     }
@@ -220,7 +226,7 @@ struct Ability_BoomerangStun : Ability<Ability_BoomerangStun> {
 // Whoever it hits walks slower from then on.
 struct Ability_TomatoSlow : Ability<Ability_TomatoSlow> {
     static void Describe(::Description& ability) { Has<&Self::SlowPercentage>(ability); }
-    std::vector<float> Numbers() const override { return {SlowPercentage}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {SlowPercentage}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         enemy.MovementSpeedMultiply(-1, 1 - SlowPercentage / 100);
     }
@@ -235,7 +241,7 @@ struct Ability_IceShatterOnFrozenEnemyDeath : Ability<Ability_IceShatterOnFrozen
     static void Describe(::Description& ability) {
         Has<&Self::iceShatterBulletKey, &Self::shatterIcePieceCount, &Self::damageIncreasePercent>(ability);
     }
-    std::vector<float> Numbers() const override { return {damageIncreasePercent}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {damageIncreasePercent}; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (!enemy.HasStatus(StatusEffects::Frozen) || enemy.HittableTarget->HealthRemaining() > Damage()) return;
         if (iceShatterBulletKey)

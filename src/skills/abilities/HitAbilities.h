@@ -17,7 +17,7 @@ protected:
 
 private:
     void OnHitEnemy(EnemyEntity& enemy, Component*) override;
-    std::vector<float> Numbers() const override { return {ExplodeChance, IncreasePerLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {ExplodeChance, IncreasePerLevel}; }
 
     float ExplodeChance = 0, IncreasePerLevel = 0;  // percent
     float _radius = 1;

@@ -7,7 +7,7 @@
 struct Ability_EnergyStorageFireEntity : BaseAbilityEntity {};
 struct Ability_EnergyStorageScaleAdd : Ability<Ability_EnergyStorageScaleAdd> {
     static void Describe(::Description& ability) { Has<&Self::AddScaleValue>(ability); }
-    std::vector<float> Numbers() const override { return {AddScaleValue}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {AddScaleValue}; }
 
     float AddScaleValue = 0;  // a share of its rockets' size
 };
@@ -18,13 +18,13 @@ struct Ability_AircraftAttackSpeedAdd : BaseAbilityEntity {};
 struct Ability_AircraftBulletCountAdd : BaseAbilityEntity {};
 struct Ability_EnergyStorageFillCountAdd : Ability<Ability_EnergyStorageFillCountAdd> {
     static void Describe(::Description& ability) { Has<&Self::AddFillCountValue>(ability); }
-    std::vector<float> Numbers() const override { return {AddFillCountValue}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {AddFillCountValue}; }
 
     float AddFillCountValue = 0;
 };
 struct Ability_EnergyStorageFillTimeAdd : Ability<Ability_EnergyStorageFillTimeAdd> {
     static void Describe(::Description& ability) { Has<&Self::AddFillTimeValue>(ability); }
-    std::vector<float> Numbers() const override { return {AddFillTimeValue}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {AddFillTimeValue}; }
 
     float AddFillTimeValue = 0;
 };

@@ -14,7 +14,7 @@
 
 struct Ability_BulletSpeed : TowerAbility<Ability_BulletSpeed, UnitBase> {
     static void Describe(::Description& ability) { Has<&Self::speedIncreasePercentage>(ability); }
-    std::vector<float> Numbers() const override { return {speedIncreasePercentage}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {speedIncreasePercentage}; }
     void SetUp(UnitBase& unit) override { unit.IncreaseBulletSpeed(speedIncreasePercentage); }
 
     float speedIncreasePercentage = 0;
@@ -22,7 +22,7 @@ struct Ability_BulletSpeed : TowerAbility<Ability_BulletSpeed, UnitBase> {
 
 struct Ability_IncreaseKnockBack : TowerAbility<Ability_IncreaseKnockBack, UnitBase> {
     static void Describe(::Description& ability) { Has<&Self::increasePercentage>(ability); }
-    std::vector<float> Numbers() const override { return {increasePercentage}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {increasePercentage}; }
     void SetUp(UnitBase& unit) override { unit.IncreaseKnockBack(increasePercentage); }
 
     float increasePercentage = 0;
@@ -45,7 +45,7 @@ struct Ability_PoisonDirectHitDamage : TowerAbility<Ability_PoisonDirectHitDamag
 
 struct Ability_ScaleUpPoisonArea : TowerAbility<Ability_ScaleUpPoisonArea, UnitEntityPoison> {
     static void Describe(::Description& ability) { Has<&Self::scaleUpChance>(ability); }
-    std::vector<float> Numbers() const override { return {scaleUpChance}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {scaleUpChance}; }
     void SetUp(UnitEntityPoison& unit) override {
         unit.Clouds.isScaleUpSkillAvailable = true;
         unit.Clouds.scaleUpChance = scaleUpChance;
@@ -56,7 +56,7 @@ struct Ability_ScaleUpPoisonArea : TowerAbility<Ability_ScaleUpPoisonArea, UnitE
 
 struct Ability_RebounderBladeCount : TowerAbility<Ability_RebounderBladeCount, UnitEntityRebounder> {
     static void Describe(::Description& ability) { Has<&Self::BladeCount>(ability); }
-    std::vector<float> Numbers() const override { return {static_cast<float>(BladeCount)}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {static_cast<float>(BladeCount)}; }
     void SetUp(UnitEntityRebounder& unit) override { unit.bladeCount = BladeCount; }
 
     int BladeCount = 0;
@@ -64,7 +64,7 @@ struct Ability_RebounderBladeCount : TowerAbility<Ability_RebounderBladeCount, U
 
 struct Ability_ExplodingRockAmount : TowerAbility<Ability_ExplodingRockAmount, UnitEntityExplodingRock> {
     static void Describe(::Description& ability) { Has<&Self::ExplodingRockAmount>(ability); }
-    std::vector<float> Numbers() const override { return {static_cast<float>(ExplodingRockAmount)}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {static_cast<float>(ExplodingRockAmount)}; }
     void SetUp(UnitEntityExplodingRock& unit) override { unit.SetPieceCount(ExplodingRockAmount); }
 
     int ExplodingRockAmount = 0;
@@ -72,7 +72,7 @@ struct Ability_ExplodingRockAmount : TowerAbility<Ability_ExplodingRockAmount, U
 
 struct Ability_InvertDurationIncrease : TowerAbility<Ability_InvertDurationIncrease, UnitEntityInverter> {
     static void Describe(::Description& ability) { Has<&Self::DurationIncrease>(ability); }
-    std::vector<float> Numbers() const override { return {DurationIncrease}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {DurationIncrease}; }
     void SetUp(UnitEntityInverter& unit) override { unit.InvertDuration += DurationIncrease; }
 
     float DurationIncrease = 0;  // seconds
@@ -89,7 +89,7 @@ struct Ability_BlackholeCrit : TowerAbility<Ability_BlackholeCrit, UnitEntityBla
 
 struct Ability_StatusExtraDamage : TowerAbility<Ability_StatusExtraDamage, UnitEntityBlackHole> {
     static void Describe(::Description& ability) { Has<&Self::StatusEffects, &Self::DamageMul>(ability); }
-    std::vector<float> Numbers() const override { return {DamageMul}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {DamageMul}; }
     void SetUp(UnitEntityBlackHole& unit) override {
         unit.AllowStatusExtraDamage = true;
         unit.StatusEffects = {};
@@ -103,7 +103,7 @@ struct Ability_StatusExtraDamage : TowerAbility<Ability_StatusExtraDamage, UnitE
 
 struct Ability_LandmineBurn : TowerAbility<Ability_LandmineBurn, UnitEntityLandmine> {
     static void Describe(::Description& ability) { Has<&Self::BurnChance>(ability); }
-    std::vector<float> Numbers() const override { return {BurnChance}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {BurnChance}; }
     void SetUp(UnitEntityLandmine& unit) override { unit.BurnChance = BurnChance; }
 
     float BurnChance = 0;  // percent
@@ -111,7 +111,7 @@ struct Ability_LandmineBurn : TowerAbility<Ability_LandmineBurn, UnitEntityLandm
 
 struct Ability_LandmineStun : TowerAbility<Ability_LandmineStun, UnitEntityLandmine> {
     static void Describe(::Description& ability) { Has<&Self::StunChance>(ability); }
-    std::vector<float> Numbers() const override { return {StunChance}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {StunChance}; }
     void SetUp(UnitEntityLandmine& unit) override { unit.StunChance = StunChance; }
 
     float StunChance = 0;  // percent
@@ -119,7 +119,7 @@ struct Ability_LandmineStun : TowerAbility<Ability_LandmineStun, UnitEntityLandm
 
 struct Ability_LandmineRadius : TowerAbility<Ability_LandmineRadius, UnitEntityLandmine> {
     static void Describe(::Description& ability) { Has<&Self::RadiusInc>(ability); }
-    std::vector<float> Numbers() const override { return {RadiusInc}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {RadiusInc}; }
     void SetUp(UnitEntityLandmine& unit) override { unit.BlastRadius *= 1 + RadiusInc / 100; }
 
     float RadiusInc = 0;  // percent
@@ -127,7 +127,7 @@ struct Ability_LandmineRadius : TowerAbility<Ability_LandmineRadius, UnitEntityL
 
 struct Ability_DetonatorBlastRadius : TowerAbility<Ability_DetonatorBlastRadius, UnitEntityDetonator> {
     static void Describe(::Description& ability) { Has<&Self::RadiusInc>(ability); }
-    std::vector<float> Numbers() const override { return {RadiusInc}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {RadiusInc}; }
     void SetUp(UnitEntityDetonator& unit) override { unit.ExplodeRadius *= 1 + RadiusInc / 100; }
 
     float RadiusInc = 0;  // percent
@@ -149,7 +149,7 @@ struct Ability_ShatterFrozenEnemies : TowerAbility<Ability_ShatterFrozenEnemies,
 
 struct Ability_AircraftCriticalDamageAdd : Ability<Ability_AircraftCriticalDamageAdd> {
     static void Describe(::Description& ability) { Has<&Self::AddPercent>(ability); }
-    std::vector<float> Numbers() const override { return {AddPercent}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {AddPercent}; }
     void OnAttach() override {
         if (const UniqueKey* stat = RunValues::Current().CritDamagePercent.UniqueKey)
             UnitCommon->AddStat(*stat, AddPercent);

@@ -15,7 +15,7 @@
 // Its bombs reach farther.
 struct Ability_IncreaseDamageRadius : Ability<Ability_IncreaseDamageRadius> {
     static void Describe(::Description& ability) { Has<&Self::damageRadiusIncreasePercentage>(ability); }
-    std::vector<float> Numbers() const override { return {damageRadiusIncreasePercentage}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {damageRadiusIncreasePercentage}; }
     void OnShoot(Component* bullet) override {
         const auto* bomb = dynamic_cast<Bomb*>(bullet);
         if (!bomb) return;
@@ -31,7 +31,9 @@ struct Ability_LargeBoomerang : Ability<Ability_LargeBoomerang> {
     static void Describe(::Description& ability) {
         Has<&Self::Chance, &Self::SizePercentage, &Self::IncreasePerMerge>(ability);
     }
-    std::vector<float> Numbers() const override { return {Chance, SizePercentage, IncreasePerMerge}; }
+    std::vector<float> GetDescriptionFormatValues() const override {
+        return {Chance, SizePercentage, IncreasePerMerge};
+    }
     void OnShoot(Component* bullet) override {
         if (bullet && Random::Value() <= ShareByLevel(Chance, IncreasePerMerge))
             bullet->Object().scale = bullet->Object().scale * (1 + SizePercentage / 100);
@@ -45,7 +47,9 @@ struct Ability_Katana_LargeSlash : TowerAbility<Ability_Katana_LargeSlash, UnitE
     static void Describe(::Description& ability) {
         Has<&Self::Chance, &Self::SizePercentage, &Self::IncreasePerMerge>(ability);
     }
-    std::vector<float> Numbers() const override { return {Chance, SizePercentage, IncreasePerMerge}; }
+    std::vector<float> GetDescriptionFormatValues() const override {
+        return {Chance, SizePercentage, IncreasePerMerge};
+    }
     void SetUp(UnitEntityKatana& katana) override {
         for (RPGBulletShooter& shooter : Living(katana.Shooters()))
             shooter.BulletSpawned.Add<&Self::OnBulletSpawned>(this);
@@ -63,12 +67,15 @@ struct Ability_LargeWoodLog : TowerAbility<Ability_LargeWoodLog, UnitEntityWoodL
     static void Describe(::Description& ability) {
         Has<&Self::Chance, &Self::SizePercentage, &Self::IncreasePerMerge>(ability);
     }
-    std::vector<float> Numbers() const override { return {Chance, SizePercentage, IncreasePerMerge}; }
+    std::vector<float> GetDescriptionFormatValues() const override {
+        return {Chance, SizePercentage, IncreasePerMerge};
+    }
     void SetUp(UnitEntityWoodLogger& woodMaster) override {
         woodMaster.MinMaxScaleMultiplier.y = 1 + SizePercentage / 100;
-        OnShoot(nullptr);
+        UpdateChance();
     }
-    void OnShoot(Component*) override {
+    void OnShoot(Component*) override { UpdateChance(); }
+    void UpdateChance() {
         if (tower) tower->ScaleChance = ShareByLevel(Chance, IncreasePerMerge);
     }
 
@@ -85,7 +92,7 @@ struct Ability_MegaBulletChance : TowerAbility<Ability_MegaBulletChance, UnitEnt
     static void Describe(::Description& ability) {
         Has<&Self::Chance, &Self::DamagePercent, &Self::IncreasePerMerge>(ability);
     }
-    std::vector<float> Numbers() const override { return {Chance, DamagePercent, IncreasePerMerge}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {Chance, DamagePercent, IncreasePerMerge}; }
     void SetUp(UnitEntityMultiShoot& tripleShooter) override { ArmMegaBullet(tripleShooter, DamagePercent); }
     void OnShoot(Component*) override {
         if (!tower) return;
@@ -99,7 +106,7 @@ struct Ability_MegaBulletChance : TowerAbility<Ability_MegaBulletChance, UnitEnt
 // Sets what that bullet does to those around its target.
 struct Ability_MegaBulletDamage : TowerAbility<Ability_MegaBulletDamage, UnitEntityMultiShoot> {
     static void Describe(::Description& ability) { Has<&Self::DamagePercent>(ability); }
-    std::vector<float> Numbers() const override { return {DamagePercent}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {DamagePercent}; }
     void SetUp(UnitEntityMultiShoot& tripleShooter) override { ArmMegaBullet(tripleShooter, DamagePercent); }
     void OnShoot(Component*) override {
         if (tower) ArmMegaBullet(*tower, DamagePercent);
@@ -113,7 +120,9 @@ struct Ability_PoisonAreaSlowdown : TowerAbility<Ability_PoisonAreaSlowdown, Uni
     static void Describe(::Description& ability) {
         Has<&Self::SpeedReducePercent, &Self::IncreasePerMergeLevel>(ability);
     }
-    std::vector<float> Numbers() const override { return {SpeedReducePercent, IncreasePerMergeLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override {
+        return {SpeedReducePercent, IncreasePerMergeLevel};
+    }
     void OnShoot(Component*) override {
         if (tower)
             tower->MoveSpeedMultiplier = 1 - (SpeedReducePercent + IncreasePerMergeLevel * (MergeLevel() - 1)) / 100;
@@ -136,7 +145,7 @@ struct Ability_CriticalChance : Ability<Ability_CriticalChance> {
     static void Describe(::Description& ability) {
         Has<&Self::CriticalChance, &Self::IncreasePerLevel, &Self::CritChanceKey>(ability);
     }
-    std::vector<float> Numbers() const override { return {CriticalChance, IncreasePerLevel}; }
+    std::vector<float> GetDescriptionFormatValues() const override { return {CriticalChance, IncreasePerLevel}; }
     void OnAttach() override { AddBoost(*UnitCommon, CritChanceKey, CriticalChance); }
     void OnMerge(int level) override { AddMergeBoost(*UnitCommon, CritChanceKey, IncreasePerLevel, level); }
 

@@ -7,6 +7,7 @@
 #include "skills/RunValues.h"
 #include "skills/SkillSet.h"
 #include "skills/commanders/GameplayCommanderManager.h"
+#include "toolkit/Texts.h"
 
 static void AddBallSpeed(float percent) {
     RunValues::Current().BallExtraSpeed += BallConfig::Instance().DefaultSpeed * percent / 100;
@@ -31,6 +32,9 @@ int SkillDataMergeBonus::NextBonus() const {
     return std::max(StartingBonusAmount, RunValues::Current().MergeBonus + 1);
 }
 void SkillDataMergeBonus::OnActivate() { RunValues::Current().MergeBonus = NextBonus(); }
+std::string SkillDataMergeBonus::GetDescriptionOnceTaken() const {
+    return Translated(TranslationKey, {RunValues::Current().MergeBonus});
+}
 
 void SkillDataBossDamage::Describe(Description& skill) {
     SkillDataBase::Describe(skill);

@@ -19,6 +19,7 @@ public:
     static void Describe(Description& skill);
     bool IsAvailable() override { return !IsLastWave() && WaveCompletion() <= MaxWaveCompletionPercent; }
     void OnActivate() override;
+    std::string GetDescriptionOnceTaken() const override;
 
 private:
     int NextBonus() const;

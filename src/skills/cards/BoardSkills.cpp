@@ -78,7 +78,7 @@ std::vector<Ref<CellBlock>> SkillDataRemoveRandomObstacle::Obstacles() const {
 
 static void RemoveObstacle(CellBlock& obstacle) {
     Cell* cell = obstacle.MyCell;
-    if (!cell || cell->CellBlock != &obstacle) return;  // the balls were faster
+    if (!cell || cell->CellBlock != &obstacle) return;  // it broke while the light was on its way
     if (auto* rock = dynamic_cast<BreakableBlock*>(&obstacle)) return rock->OnBreak();
     cell->RemovePlacalbeItem();
     cell->SetVisualState(true);

@@ -25,7 +25,8 @@ public:
     bool IsFull() const { return MaxStackCount != 0 && !CanStack(); }
 
     std::string GetName() const;
-    std::string GetDescription() const;
+    std::string GetDescription() const;  // what its card promises
+    virtual std::string GetDescriptionOnceTaken() const { return GetDescription(); }
 
     int SkillId = 0;                                 // of its rows in the skill tables
     int UniqueKey = 0;                               // by which a saved run knows it

@@ -11,7 +11,7 @@ void GuaranteeSkill::Describe(Description& skill) {
 
 bool GuaranteeSkill::IsAvailable() { return SkillChoiceManager::IsWeighted() || Value().GetValue() < MaxValue; }
 
-// Picks that follow each other at once, as those of a resumed run do, each count for one.
+// A pick while the last one is still certain, as in a resumed run, builds on what that one would have left.
 void GuaranteeSkill::OnActivate() {
     const float before = _originalValue ? *_originalValue + Increment : Value().GetValue();
     ForgetRun();
@@ -91,7 +91,7 @@ bool SkillDataCursedGrowth::IsAvailable() {
     return !_tween.IsRunning() && WaveCompletion() >= MinimumWaveCompletion && Roll();
 }
 
-// A second one heals beside the first, whose timer then runs through the shop without healing there.
+// Taken twice, both heal. Only the latest timer rests between waves; Tick keeps the other from healing there.
 void SkillDataCursedGrowth::OnActivate() {
     RunValues::Current().DamageMultiplier.DeductValue(DamageReduction / 100);
     _tween =

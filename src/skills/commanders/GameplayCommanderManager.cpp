@@ -55,7 +55,8 @@ void GameplayCommanderManager::OnStart() {
 
 void GameplayCommanderManager::OnEnemyDeath() {
     if (_isActive || _isLocked || _isReady) return;
-    _isReady = ++_killCount >= _commanderData->RequiredKillCount;
+    ++_killCount;
+    _isReady = _killCount >= _commanderData->RequiredKillCount;
     const float share = static_cast<float>(_killCount) / static_cast<float>(_commanderData->RequiredKillCount);
     ShowCharge(_isReady ? 1 : std::min(share, AlmostCharged), 0.1f);
     if (!_isReady) return;

@@ -78,10 +78,13 @@ CommanderData* CommanderUnlockRoot::GetUnlockCommander() {
 }
 
 CommanderData* CommanderUnlockRoot::GetUnlockCommanderFromQueue() {
-    CommanderData* next = nullptr;
-    for (std::vector<int>& queue = *_queuedCommanderIds; !next && !queue.empty(); queue.erase(queue.begin()))
-        next = CommanderDataManager::GetCommnaderDataByConfigId(queue.front());
-    return next;
+    std::vector<int>& queue = *_queuedCommanderIds;
+    while (!queue.empty()) {
+        CommanderData* next = CommanderDataManager::GetCommnaderDataByConfigId(queue.front());
+        queue.erase(queue.begin());
+        if (next) return next;
+    }
+    return nullptr;
 }
 
 void CommanderUnlockRoot::ShowNextUnlockCommander() {
@@ -95,24 +98,28 @@ void CommanderUnlockRoot::ShowNextUnlockCommander() {
     _show = Show();
 }
 
+void CommanderUnlockRoot::SetContentShown(bool isShown) {
+    collectButton->SetActive(isShown);
+    commanderText->Object().SetActive(isShown);
+    _nameText->Object().SetActive(isShown);
+    _skeletonData->Object().SetActive(isShown);
+}
+
 Routine CommanderUnlockRoot::Show() {
-    for (SceneObject* part :
-         {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
-        part->SetActive(false);
+    constexpr float fadeSeconds = 0.5f, suspenseSeconds = 1.25f;
+    SetContentShown(false);
     Tweens::KillAll(*holder);
     holder->alpha = 0;
     holder->Object().SetActive(true);  // it covers the lobby before it is seen
     co_await GameSeconds(0.5f);
     Emit(_showSFX);
-    Tween::To<&CanvasGroup::alpha>(*holder, 1, 0.5f);
-    co_await GameSeconds(0.5f + 1.25f);
+    Tween::To<&CanvasGroup::alpha>(*holder, 1, fadeSeconds);
+    co_await GameSeconds(fadeSeconds + suspenseSeconds);
     ShowCommanderContent();
 }
 
 void CommanderUnlockRoot::ShowCommanderContent() {
-    for (SceneObject* part :
-         {collectButton.Get(), &commanderText->Object(), &_nameText->Object(), &_skeletonData->Object()})
-        part->SetActive(true);
+    SetContentShown(true);
     _nameText->text = _commanderData->DisplayName();
     commanderText->text = _commanderData->GetDescription();
     _skeletonData->Show(*_commanderData);

@@ -23,6 +23,7 @@ private:
     static CommanderData* GetUnlockCommander();
     CommanderData* GetUnlockCommanderFromQueue();
     void ShowNextUnlockCommander();
+    void SetContentShown(bool isShown);
     Routine Show();
     void ShowCommanderContent();
     void CompleteFlow();

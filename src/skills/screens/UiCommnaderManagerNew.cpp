@@ -68,7 +68,7 @@ void UiCommnaderManagerNew::OnStart() {
     Refresh();
 }
 
-// A player may also have had him from the start; unlocking him again then selects him, if nobody else is.
+// Also for a player who has him already: unlocking selects him when nobody is selected.
 void UiCommnaderManagerNew::UnlockFirstCommander() {
     const CommanderData* first = Commanders::GetFirstCommanderData();
     if (!first) return;

@@ -3,6 +3,7 @@
 #include "config/tables/UnitTables.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
+#include "skills/SuperChestManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
@@ -46,8 +47,15 @@ SkillLook SkillLook::Of(const AilableSkill& option) {
     return look;
 }
 
-SkillLook SkillLook::Of(const SkillSelectionInfo& record) {
+static SkillLook OnceTaken(SkillLook look, int skillId) {
+    if (const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(skillId))
+        look.description = skill->GetDescriptionOnceTaken();
+    return look;
+}
+
+static SkillLook CollectedLook(const SkillSelectionInfo& record) {
     SkillLook look = WeightedLook(record.HeroId, record.SkillId);
+    if (IsGeneralSkill(record.HeroId)) return OnceTaken(look, record.SkillId);
     if (const SkillDataConfig* row = TowerRow(record.HeroId, record.SkillDataId))
         look.description = Translated(row->SettingDesKey, {record.Value()});
     return look;
@@ -59,11 +67,25 @@ std::vector<SkillLook> SkillLook::OfChosenSkills() {
     if (!run) return looks;
     if (SkillChoiceManager::IsWeighted()) {
         for (const SkillSelectionInfo& record : SkillSystemManager::Instance().SkillSelectionInfos())
-            if (record.Value() > 0 && run->GetSkillDataById(record.SkillId)) looks.push_back(Of(record));
+            if (record.Value() > 0 && run->GetSkillDataById(record.SkillId)) looks.push_back(CollectedLook(record));
         return looks;
     }
     for (const SkillDataBase& skill : Living(run->SkillConfig->SkillDataList))
-        if (skill.CurrentStack > 0) looks.push_back(Of(skill));
+        if (skill.CurrentStack > 0) looks.push_back(OnceTaken(Of(skill), skill.SkillId));
+    return looks;
+}
+
+std::vector<SkillLook> SkillLook::OfChestSkills() {
+    const SuperChestManager& chest = SuperChestManager::Instance();
+    std::vector<SkillLook> looks;
+    if (SkillChoiceManager::IsWeighted()) {
+        for (const AilableSkill& option : chest.AvailableSkillForThisRun())
+            looks.push_back(IsGeneralSkill(option.HeroId) ? OnceTaken(Of(option), option.SkillId) : Of(option));
+        return looks;
+    }
+    for (const int id : chest.GetChestSkill())
+        if (const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(id))
+            looks.push_back(OnceTaken(Of(*skill), id));
     return looks;
 }
 

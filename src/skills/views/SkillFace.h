@@ -7,10 +7,10 @@ class Sprite;
 
 // What a player sees of one skill, whichever system it comes from.
 struct SkillLook {
-    static SkillLook Of(const SkillDataBase& skill);        // of the plain system, with its stacks
-    static SkillLook Of(const AilableSkill& option);        // a card of the weighted system
-    static SkillLook Of(const SkillSelectionInfo& record);  // what has been collected there
-    static std::vector<SkillLook> OfChosenSkills();         // of this run
+    static SkillLook Of(const SkillDataBase& skill);  // of the plain system, with its stacks
+    static SkillLook Of(const AilableSkill& option);  // a card of the weighted system
+    static std::vector<SkillLook> OfChosenSkills();   // of this run
+    static std::vector<SkillLook> OfChestSkills();    // what the last super chest has granted
 
     Ref<Sprite> icon, smallIcon;  // a tower's skill shows the tower, and itself small
     std::string name, description;

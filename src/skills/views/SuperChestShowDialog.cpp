@@ -6,7 +6,7 @@
 #include "battle/TimeManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
-#include "skills/SkillChoiceManager.h"
+#include "render/Sprite.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/audio/AudioManager.h"
 #include "toolkit/screen/Rows.h"
@@ -15,19 +15,6 @@
 constexpr float ChestRestSeconds = 2, ChestFlightSeconds = 0.8f, ChestRowInterval = 0.035f;
 constexpr float DroppedChestScale = 0.2f;
 constexpr int FirstChestId = 1001;  // each further one bursts open a colour later
-
-static std::vector<SkillLook> GrantedSkills() {
-    const SuperChestManager& chest = SuperChestManager::Instance();
-    std::vector<SkillLook> looks;
-    if (SkillChoiceManager::IsWeighted()) {
-        for (const AilableSkill& option : chest.AvailableSkillForThisRun()) looks.push_back(SkillLook::Of(option));
-        return looks;
-    }
-    for (const int id : chest.GetChestSkill())
-        if (const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(id))
-            looks.push_back(SkillLook::Of(*skill));
-    return looks;
-}
 
 void SuperChestShowDialog::ChestPictures::Describe(Description& pictures) {
     pictures.Fields<&ChestPictures::shut, &ChestPictures::open>();
@@ -62,7 +49,7 @@ void SuperChestShowDialog::SpawnSuperChest(int id) {
     if (!chest) return PopupInGameManager::Instance()->RemovePopupAction();
     _chestId = id;
     _animationName = chest->ChestAnimationName;
-    _skills = GrantedSkills();
+    _skills = SkillLook::OfChestSkills();
     Init();
     Drop();
     _arrival = Arrive();
@@ -127,8 +114,12 @@ void SuperChestShowDialog::OnMoment(std::string moment) {
 
 void SuperChestShowDialog::OnStar() {
     const Signal* sounds[]{_chestOpenBlueSFX, _chestOpenPurpleSFX, _chestOpenGoldSFX};
-    if (_starIndex < std::ssize(sounds)) Emit(sounds[_starIndex]);
-    if (_starIndex++ > 0) return;
+    const int star = _starIndex++;
+    if (star < std::ssize(sounds)) Emit(sounds[star]);
+    if (star == 0) RaiseLight();
+}
+
+void SuperChestShowDialog::RaiseLight() {
     cardBg->Object().SetActive(true);
     Tweens::KillAll(*cardBg);
     cardBg->colour = White.WithAlpha(1 / 255.f);

@@ -27,6 +27,7 @@ private:
     void ShowOpenAnimation();
     void OnMoment(std::string moment);
     void OnStar();
+    void RaiseLight();
     void OnColorChange();
     void ShowCardItem();
 

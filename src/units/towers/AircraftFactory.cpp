@@ -62,7 +62,8 @@ void Aircraft::Init(bool isHight, bool hasMoreBullets) {
     _bulletCount = baseBulletCount + run.Aircraft_BulletCountAddValue;
     if (hasMoreBullets) _bulletCount += static_cast<int>(level5BulletAdd * static_cast<float>(baseBulletCount));
     _nowShootInterval = std::max(shootInterval - run.Aircraft_SpeedAddValue, ShortestRingInterval);
-    _secondsLeft = orbitDuration + SkillChoiceManager::DurationBonus(UnitEntityMolotov::HeroId);  // as seconds
+    // What lengthens fires lengthens its flight too, but by seconds: 50 % make half a second.
+    _secondsLeft = orbitDuration + SkillChoiceManager::DurationBonus(UnitEntityMolotov::HeroId);
     _hasShotOnFirstOrbit = false;
     _figure->Play(IdlePose(isHight));
     if (!ChangeTarget()) ReturnToPool();
@@ -77,8 +78,9 @@ bool Aircraft::ChangeTarget() {
     const auto isOther = [this](const EnemyEntity* enemy) { return enemy != TargettedEnemy && IsValidTarget(enemy); };
     const auto count = static_cast<int>(std::ranges::count_if(enemies, isOther));
     if (count == 0) return false;
-    int skipped = Random::Below(count);
-    TargettedEnemy = *std::ranges::find_if(enemies, [&](const EnemyEntity* one) { return isOther(one) && !skipped--; });
+    auto drawn = std::ranges::find_if(enemies, isOther);
+    for (int skips = Random::Below(count); skips > 0; --skips) drawn = std::find_if(drawn + 1, enemies.end(), isOther);
+    TargettedEnemy = *drawn;
     _orbit.reset();
     return true;
 }

@@ -27,7 +27,7 @@ class Aircraft : public BulletBase {
 public:
     static void Describe(Description& plane);
     static bool IsValidTarget(const EnemyEntity* enemy);
-    void Init(bool isHight, bool hasMoreBullets);  // a super ship
+    void Init(bool isHight, bool hasMoreBullets);  // isHight: it is a super ship
 
     Ref<EnemyEntity> TargettedEnemy;
 
@@ -51,7 +51,8 @@ private:
     float shootInterval = 5;               // seconds between two rings
     int baseBulletCount = 4;
     float level5BulletAdd = 0.5f, level15DamageAdd = 0.5f;  // shares
-    float rotationOffset = -90, rotationFollowSpeed = 720;  // degrees of its picture; a second
+    float rotationOffset = -90;                             // degrees between its picture and its way
+    float rotationFollowSpeed = 720;                        // degrees a second
     Ref<EzPool> bulletPool;
     Ref<Animator> _figure;
     Ref<Signal> _shootSFX;
@@ -71,7 +72,7 @@ private:
 class AircraftBullet : public BulletBase {
 public:
     static void Describe(Description& bullet);
-    static void Fire(EzPool& pool, const BulletBase& from, Vector direction);  // with its unit, damage and luck
+    static void Fire(EzPool& pool, const BulletBase& from, Vector direction);  // inherits unit, damage, critical chance
 
 private:
     void OnWake() override;

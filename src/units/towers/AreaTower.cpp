@@ -30,8 +30,8 @@ void AreaTower::Describe(Description& unit) {
 }
 
 void AreaTower::OnReadyFill() {
-    auto* bullet =
-        FindTarget() ? Launch<AreaBullet>(*bulletPool, spawnPoint->WorldPosition(), HitsTold::None) : nullptr;
+    if (!FindTarget()) return;
+    auto* bullet = Launch<AreaBullet>(*bulletPool, spawnPoint->WorldPosition(), HitsTold::None);
     if (!bullet) return;
     bullet->ReachedEnd = {this, [this](Vector place) { OnBulletReachedEnd(place); }};
     bullet->Shoot(*TargettedEnemy, bulletReachDuration);
@@ -72,7 +72,7 @@ void TickingArea::ApplyDirectHitDamage(float damage) {
     SendAreaHit(*directHitHitbox, {.damage = damage, .damagerUnit = UnitCommon});
 }
 
-// The last tick ends it instead.
+// The last tick does no harm: it ends the area.
 void TickingArea::SendDamage() {
     if (--_ticksLeft <= 0) return Kill();
     _timer.Start();

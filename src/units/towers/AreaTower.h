@@ -5,7 +5,7 @@
 #include "units/UnitBase.h"
 #include "units/towers/LobbedBullet.h"
 
-// Of an area above the place where its shot came down; its template leans back by as much.
+// An area stands this far above the place where its shot came down; its template draws it lower again.
 constexpr Vector AreaOffset{0, 1.325f};
 
 // A bottle or a blob that does no harm itself: its tower leaves something where it breaks.

@@ -4,6 +4,7 @@
 #include "skills/SkillChoiceManager.h"
 #include "units/BulletStatusEffect.h"
 
+constexpr float WholeDurianSize = 1.2f;
 constexpr float LowestDurianDive = 3;  // below this height it never heads down
 
 void Durian::Describe(Description& durian) {
@@ -80,7 +81,7 @@ void UnitEntityDurian::Describe(Description& unit) {
 
 void UnitEntityDurian::OnReadyFill() {
     OnActivate(nullptr);
-    const float scale = SkillChoiceManager::RangeBonus(HeroId) + 1.2f;
+    const float scale = SkillChoiceManager::RangeBonus(HeroId) + WholeDurianSize;
     Durian* durian = GetDurianPoolObject(_spawnPoint->WorldPosition(), scale, false);
     if (!durian) return;
     durian->OnDurianMoveCompleteEvent.Add<&UnitEntityDurian::OnDurianMoveComplete>(this);

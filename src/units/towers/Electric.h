@@ -16,7 +16,7 @@ struct ElectricLineColorSetter {
 class ElectricLine : public Component {
 public:
     static void Describe(Description& line);
-    void Shoot(const SceneObject& source, EnemyEntity& enemy, Vector offset, float speed);  // its length, a second
+    void Shoot(const SceneObject& source, EnemyEntity& enemy, Vector offset, float speed);  // speed: lengths a second
     void Aim(const SceneObject& source, EnemyEntity& enemy, Vector offset);                 // at full length at once
     void Stop() { Object().SetActive(false); }
     void SetLevel(int level) const;
@@ -70,7 +70,7 @@ private:
 
     int damageTicks = 4;
     float tickDuration = 0.5f;  // seconds
-    float travelSpeed = 5;      // of a bolt: its length, a second
+    float travelSpeed = 5;      // of a bolt, in its own lengths a second
     Vector enemyOffset{0, 0.25f};
     int chainCount = 3;               // enemies besides the first
     float _spreadFreezeDuration = 2;  // seconds

@@ -171,13 +171,16 @@ void StorageTurret::ClearCurrentBullet() {
     if (Rocket* rocket = std::exchange(_currentBullet, nullptr)) rocket->ReturnToPool();
 }
 
+bool StorageTurret::LeavesFire() const {
+    for (const Template<BaseAbilityEntity>& ability : UnitData()->AbilityEntities)
+        if (ability && ability->Get<Ability_EnergyStorageFireEntity>())
+            return ability->UnlockLevel <= UnitCommon->MetaLevel();
+    return false;
+}
+
 void StorageTurret::OnBulletReachedEnd(Vector place) {
-    for (const Template<BaseAbilityEntity>& ability : UnitData()->AbilityEntities) {
-        if (!ability || !ability->Get<Ability_EnergyStorageFireEntity>()) continue;
-        if (ability->UnlockLevel > UnitCommon->MetaLevel()) return;
-        if (auto* fire = Launch<FireAreaEntity>(*poisonPool, place + AreaOffset)) fire->StartPoison(_fires, HeroId);
-        return;
-    }
+    if (!LeavesFire()) return;
+    if (auto* fire = Launch<FireAreaEntity>(*poisonPool, place + AreaOffset)) fire->StartPoison(_fires, HeroId);
 }
 
 // What it stored, and for how long, carries over into the next rocket.

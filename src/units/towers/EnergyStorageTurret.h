@@ -38,7 +38,8 @@ private:
 
     float jumpDuration = 1.5f;  // real seconds
     float arcHeight = 2;
-    float rotateSpeed = 720, angleOffset = -90;  // degrees a second; of its picture
+    float rotateSpeed = 720;  // degrees a second
+    float angleOffset = -90;  // degrees between its picture and its way
     Ref<SceneObject> _visual, _hitEffect;
     Ref<SpriteRenderer> FillImage;
     Ref<ParticleEffect> _trailEffect;
@@ -78,6 +79,7 @@ private:
     void SpawnBullet();
     void Shoot();
     void ClearCurrentBullet();
+    bool LeavesFire() const;
     void OnBulletReachedEnd(Vector place);
 
     Ref<EzPool> _bulletPool, poisonPool;

@@ -26,9 +26,7 @@ void UnitEntityFreeze::OnEnemyHit(RPGBullet&, EnemyEntity& enemy) {
     if (enemy.HasStatus(StatusEffects::Frozen)) return;
     if (enemy.Status.canBeFrozen) enemy.OnFrozenStateChangeEvent.Add<&UnitEntityFreeze::OnEnemyFrozenStateChange>(this);
     enemy.Freeze(IceDuration());
-    if (const UnitStatInfo* strength = UnitData()->GetStat(StatType::Strength))
-        enemy.TakeHit(
-            {.damage = strength->GetDamageValue(UpgradeLevel(), UnitData()->ConfigId), .damagerUnit = UnitCommon});
+    enemy.TakeHit({.damage = BaseDamage(), .damagerUnit = UnitCommon});
 }
 
 void UnitEntityFreeze::OnEnemyFrozenStateChange(bool isFrozen, EnemyEntity& enemy) {

@@ -46,19 +46,19 @@ void GlueEntity::StartGlue() {
     SendAreaHit(*directHitHitbox, DrawHit(0));
 }
 
-EnemyEntity* GlueEntity::Sticking(const HittableTarget& target) const {
+EnemyEntity* GlueEntity::GluableEnemy(const HittableTarget& target) const {
     EnemyEntity* enemy = target.EnemyEntity;
     return enemy && !enemy->IsBoss() && !enemy->IsDead && !_timer.IsFinished() ? enemy : nullptr;
 }
 
 void GlueEntity::OnRPGTriggerEnter(HittableTarget& target) {
     BulletBase::OnRPGTriggerEnter(target);
-    if (EnemyEntity* enemy = Sticking(target)) Glue(*enemy);
+    if (EnemyEntity* enemy = GluableEnemy(target)) Glue(*enemy);
 }
 
 void GlueEntity::OnHitboxHitSuccess(HittableTarget& target) {
     BulletBase::OnHitboxHitSuccess(target);
-    EnemyEntity* enemy = Sticking(target);
+    EnemyEntity* enemy = GluableEnemy(target);
     if (!enemy) return;
     if (!std::ranges::count(_enemyEntities, enemy, &Ref<EnemyEntity>::Get)) {
         _enemyEntities.emplace_back(enemy);

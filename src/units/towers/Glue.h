@@ -29,7 +29,7 @@ private:
     void OnRPGTriggerEnter(HittableTarget& target) override;
     void OnHitboxHitSuccess(HittableTarget& target) override;  // of a pulse, which does no harm
     float Duration() const;
-    EnemyEntity* Sticking(const HittableTarget& target) const;
+    EnemyEntity* GluableEnemy(const HittableTarget& target) const;
     void Glue(EnemyEntity& enemy);
     void Kill();
 

@@ -37,7 +37,7 @@ private:
     void TickLifetime();
 
     float speed = 10;         // units a second
-    float turnRateDeg = 540;  // a second
+    float turnRateDeg = 540;  // degrees a second
     float hitRadius = 0.25f;
     float maxLife = 6;  // seconds
     float initialCurve = 2, retargetExtraCurve = 0.75f;

@@ -43,7 +43,8 @@ void Landmine::OnEnemyEnterRange() {
 
 void Landmine::Explode() {
     if (std::exchange(_isExploded, true)) return;
-    std::exchange(OnExplodeEvent, {})();
+    OnExplodeEvent();
+    OnExplodeEvent = {};
     _alertVFX->Stop();
     Tween::ShakePosition(*_visual, {0.07f, 0.07f}, 0.2f, 12, false).Then(this, [this] { Blast(); });
 }
@@ -57,7 +58,7 @@ void Landmine::Blast() {
     ReturnToPoolAfter(2);
 }
 
-// With fire or with stars, never with both.
+// A blast may set fire or stun, never both.
 void Landmine::Afflict() const {
     const bool burns = Random::Value() < _burnChance / 100;
     if (!burns && Random::Value() >= _stunChance / 100) return;
@@ -78,7 +79,8 @@ void UnitEntityLandmine::Describe(Description& unit) {
 }
 
 void UnitEntityLandmine::OnReadyFill() {
-    auto* mine = IsLocked() ? nullptr : Launch<Landmine>(*_minePool, _spawnPoint->WorldPosition(), HitsTold::First);
+    if (IsLocked()) return;
+    auto* mine = Launch<Landmine>(*_minePool, _spawnPoint->WorldPosition(), HitsTold::First);
     if (!mine) return;
     mine->SetRadius(BlastRadius);
     mine->SetBurnChance(BurnChance);
