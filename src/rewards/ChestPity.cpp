@@ -18,7 +18,7 @@ static const ChestPityConfig* RowOf(ChestPity::Purchase purchase) {
 bool ChestPity::IsOpen() {
     const auto* constants = ConfigManager::GetConfig<ChestPityConst>();
     return constants && RowOf(Purchase::One) && RowOf(Purchase::Ten) &&
-           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::ChestPity, constants->UnlockChapter);
+           PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::ChestPity, constants->UnlockChapter);
 }
 
 const ChestPityConfig& ChestPity::Config(Purchase purchase) {

@@ -8,6 +8,7 @@
 #include "core/TimeFetcher.h"
 #include "rewards/RewardEvents.h"
 #include "rewards/RewardManager.h"
+#include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
@@ -24,10 +25,7 @@ void ExpOrbData::Describe(Description& boxes) { boxes.Fields<&ExpOrbData::Day, &
 const ChapteBoxConfig* ExpOrbBoxData::Config() const { return ConfigManager::FindRow<ChapteBoxConfigTable>(Id); }
 int ExpOrbBoxData::NeedCount() const { return Config() ? std::max(0, Config()->ExpCount - ExpOrbCount) : 0; }
 
-bool ExperienceOrbManager::CheckExperienceOrbOpen() {
-    const auto* constants = ConfigManager::GetConfig<ChapterBoxConst>();
-    return constants && constants->ExpOrbOpen;
-}
+bool ExperienceOrbManager::CheckExperienceOrbOpen() { return PlayerLevelManager::IsPlayerLevelOpen(); }
 
 int ExperienceOrbManager::GetBoxLevelTimes() {
     const auto* constants = ConfigManager::GetConfig<ChapterBoxConst>();
@@ -158,10 +156,7 @@ RewardDicts ExperienceOrbManager::GetRewardDicts(const ChapteBoxConfig& config, 
     const ChapterBoxRewardConfig* row = ConfigManager::GetConfig<ChapterBoxRewardConfigTable>()->GetRowData(rowId);
     if (!row) return {};
 
-    std::vector<ChestUnitReward> pool = row->BaseCardList;
-    for (const ChestUnitReward& bonus : row->ChanceCards)
-        if (UnitDataManager::IsRandomBonusHit(bonus.Chance)) pool.push_back(bonus);
-    const auto cards = UnitDataManager::Instance()->GetUnitCards(pool);
+    const auto cards = UnitDataManager::Instance()->GetUnitCards(row->BaseCardList, row->ChanceCards);
     RewardDicts rewards = RewardManager::GetRewardDicts(row->RewardList);
     for (const auto& [unit, amount] : cards) AddToDict(rewards.unit, unit, amount);
     return rewards;

@@ -54,7 +54,7 @@ public:
     std::vector<Pouring> Pour();                                   // each box is full before the next gets any
 
     std::optional<Opening> OpenBox(int box);  // draws its rarity and grants what that holds; only a full one, once
-    static int UpdateRarity(const ChapteBoxConfig& config);  // the draw
+    static int UpdateRarity(const ChapteBoxConfig& config);  // draws one by its weights
     static RewardDicts GetRewardDicts(const ChapteBoxConfig& config, int rarity);
 
     // For developers.

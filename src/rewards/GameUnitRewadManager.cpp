@@ -48,7 +48,8 @@ GameUnitRewadManager::Pick GameUnitRewadManager::PickCards(const Cards& source, 
         stock[i].amount -= picked[i].amount;
     }
     // Those that have cards to spare make up, in turn, for those that ran out.
-    for (size_t i = 0, missing = static_cast<size_t>(wanted - GetAllCount(picked)); missing > 0; i = (i + 1) % kinds) {
+    int missing = wanted - GetAllCount(picked);
+    for (size_t i = 0; missing > 0; i = (i + 1) % kinds) {
         if (isEmpty(stock[i])) continue;
         --stock[i].amount;
         ++picked[i].amount;

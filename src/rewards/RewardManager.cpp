@@ -143,13 +143,14 @@ void RewardManager::FlyGemVisual(ShopResourceType kind, int amount, SceneObject*
 
 bool RewardManager::Grants(const ShopRewardInfo& reward) {
     const IRewardInfo entry = IRewardInfo::Of(reward);
-    return !entry.IsAmountHide() && Grants(entry);
+    if (entry.IsRarityChance() || entry.IsBoosterPack()) return false;  // a product can't say which chances or pack
+    return Grants(entry);
 }
 
 void RewardManager::AddReward(const ShopRewardInfo& reward, SceneObject* spawnPos, int spawnAmount,
                               PlacementType placement, float delay) {
+    if (!Grants(reward)) return;
     const IRewardInfo entry = IRewardInfo::Of(reward);
-    if (entry.IsAmountHide() || !Grants(entry)) return;
     AddRewardNoVisual(entry, placement);
     if (entry.IsUniCard()) Fly({ResourceType::Unit_Card, entry.unitData->ConfigId, entry.amount}, spawnPos, delay);
     else if (entry.IsCommanderCard())
@@ -253,7 +254,7 @@ static const RarityChanceData& PoolOr(int poolId, const RarityChanceData& otherw
     return row ? row->Pool : otherwise;
 }
 
-// All the dearer chests share one pool of the artifact's: one that is richer by itself keeps its own.
+// The artifact has one pool for all the dearer chests. A chest whose own pool is richer keeps that.
 RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
     const ArtifactConst& constants = *ConfigManager::GetConfig<ArtifactConst>();
     const RarityChanceData& own = constants.DefaultChestPoolBool
@@ -269,14 +270,15 @@ int RewardManager::GetChestExtraCards(const ChestBoxData& chest) {
     return ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
 }
 
-// A draw that lacks the rarity gives one card of its lowest rarity for it.
+// A draw that lacks the rarity trades one card of its lowest rarity for one of it.
 static void MakeSureOf(RarityType rarity, std::vector<UnitRewardData>& drawn) {
     const auto rarityOf = [](const UnitRewardData& cards) { return cards.unitData->rarityType; };
     if (drawn.empty() || std::ranges::count(drawn, rarity, rarityOf) > 0) return;
     UnitData* unit = UnitDataManager::Instance()->FindUnlockUnitByRarity(rarity);
     if (!unit) return;
     const auto lowest = std::ranges::min_element(drawn, {}, rarityOf);
-    if (--lowest->amount == 0) drawn.erase(lowest);
+    --lowest->amount;
+    if (lowest->amount == 0) drawn.erase(lowest);
     drawn.push_back({unit, 1});
 }
 

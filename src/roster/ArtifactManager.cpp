@@ -35,10 +35,7 @@ static void ReportArtifactEvent(const std::string& name, Dictionary<std::string,
 
 bool ArtifactManager::Unlock() const {
     const auto* constants = ConfigManager::GetConfig<ArtifactConst>();
-    if (!constants) return false;
-    if (PlayerLevelManager::IsPlayerLevelOpen() && PlayerLevelManager::GetUnlockLevel(FunctionUnlock::Artifact) == 0)
-        return false;
-    return PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Artifact, constants->UnlockChapter);
+    return constants && PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::Artifact, constants->UnlockChapter);
 }
 
 int ArtifactManager::GetArtifactLevel(int artifactId) const {
@@ -112,7 +109,7 @@ const ArtifactConfig* ArtifactManager::FindLevelUpConfig() const {
 void ArtifactManager::ClickLevelUp() {
     if (!CanResearch()) return;
     const int id = FindLevelUpConfig()->Id;
-    ResourceManager::Instance()->SubtractResource(ResourceType::Coin_Gold, GetCostGold(),
+    ResourceManager::SubtractResource(ResourceType::Coin_Gold, GetCostGold(),
                                                   Transaction::PlacementType::artifact_levelup);
     SavedArtifacts().LevelUp(id);
 

@@ -42,6 +42,11 @@ bool PlayerLevelManager::IsFeatureOpen(FunctionUnlock feature, int unlockChapter
     return NakamaManager::GetData<CloudChapterData>().ChapterIndex >= unlockChapterIndex;
 }
 
+bool PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex) {
+    if (IsPlayerLevelOpen() && GetUnlockLevel(feature) == 0) return false;
+    return IsFeatureOpen(feature, unlockChapterIndex);
+}
+
 int PlayerLevelManager::GetCurrentLevel() { return NakamaManager::GetData<CloudPlayerLevelData>().GetPlayerLevel(); }
 int PlayerLevelManager::GetCurrentExp() { return NakamaManager::GetData<CloudPlayerLevelData>().Exp; }
 bool PlayerLevelManager::HasLevel(int level) { return ConfigManager::FindRow<PlayerLevelConfigTable>(level); }

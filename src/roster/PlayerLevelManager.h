@@ -20,6 +20,8 @@ public:
     static int GetMaxUnitLevel();
     // By its level; by the chapter while levels are off, or when no level opens it.
     static bool IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
+    // The same, but while levels are on a feature that no level opens stays closed.
+    static bool IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     static int GetUnlockLevel(FunctionUnlock feature);  // 0 when no level opens it
 
     static int GetCurrentLevel();

@@ -95,7 +95,8 @@ const ChapterUnitMatchUpInfo& PlayerUnitUsageManager::GetChapterUnitMatchUpInfo(
                                    GetWeaknessUnitIds(weaknessCount)};
     RefactorWeaknessUnits(matchUp.resistanceUnitInfos, matchUp.weaknessUnitInfos);
     SaveStore::Save(MatchUpKey, matchUp);
-    return _chapterUnitMatchUpInfo.emplace(std::move(matchUp));
+    _chapterUnitMatchUpInfo = std::move(matchUp);
+    return *_chapterUnitMatchUpInfo;
 }
 
 std::vector<int> PlayerUnitUsageManager::GetResistanceUnitIds(int count) const {
@@ -116,7 +117,10 @@ std::vector<int> PlayerUnitUsageManager::DrawFromRecords(int count, bool mostUse
     const auto& records = _usage.playerUnitUsageDatas;
     std::vector<int> ranking;
     for (const auto& [id, usage] : records) ranking.push_back(id);
-    StableSort(ranking, [&](int id) { return records.Find(id)->usageCount * (mostUsedFirst ? -1LL : 1LL); });
+    StableSort(ranking, [&](int id) {
+        const long long uses = records.Find(id)->usageCount;
+        return mostUsedFirst ? -uses : uses;
+    });
 
     std::vector<int> head = ranking;
     KeepFirst(head, EquallyLikelyUnits);

@@ -56,10 +56,11 @@ Draw UnitDataManager::GetUnlockedUnitsByRarity(const RarityChanceData& chance, i
     const std::vector<RarityChanceInfo> kinds = chance.GetChanceInfos(rarities, unitCount);
 
     Draw draw;
-    for (size_t i = 0; i < cards.size(); ++i)
-        for (const UnitRewardData& entry :
-             VNTExtension::GetShuffle(GetUnitRewardData(cards[i].rarityType, cards[i].value, kinds[i].value)))
+    for (size_t i = 0; i < cards.size(); ++i) {
+        const Draw ofRarity = GetUnitRewardData(cards[i].rarityType, cards[i].value, kinds[i].value);
+        for (const UnitRewardData& entry : VNTExtension::GetShuffle(ofRarity))
             if (std::ssize(draw) < unitCount) draw.push_back(entry);
+    }
     if (!draw.empty()) Settle(draw, Largest(draw), chance.totalAmount);
     return draw;
 }
@@ -67,11 +68,13 @@ Draw UnitDataManager::GetUnlockedUnitsByRarity(const RarityChanceData& chance, i
 // At least one card, for at least one unit, of a rarity that the player has.
 Draw UnitDataManager::GetUnitRewardData(RarityType rarity, int amount, int count) const {
     Units inDeck, others;
-    for (const Ref<UnitData>& unit : GetUnlockUnitByRarity(rarity))
-        (IsUnitEquiped(unit->ConfigId) ? inDeck : others).push_back(unit);
-    const int fromOthers = inDeck.empty()   ? count
-                           : others.empty() ? 0
-                                            : ToInt(RoundHalfEven(static_cast<float>(count) * ShareOutsideDeck));
+    for (const Ref<UnitData>& unit : GetUnlockUnitByRarity(rarity)) {
+        if (IsUnitEquiped(unit->ConfigId)) inDeck.push_back(unit);
+        else others.push_back(unit);
+    }
+    int fromOthers = ToInt(RoundHalfEven(static_cast<float>(count) * ShareOutsideDeck));
+    if (inDeck.empty()) fromOthers = count;
+    else if (others.empty()) fromOthers = 0;
     Units picked = AnyOf(others, fromOthers);
     for (const Ref<UnitData>& unit : AnyOf(inDeck, count - fromOthers)) picked.push_back(unit);
 
@@ -82,7 +85,9 @@ Draw UnitDataManager::GetUnitRewardData(RarityType rarity, int amount, int count
     return draw;
 }
 
-Dictionary<int, int> UnitDataManager::GetUnitCards(const std::vector<ChestUnitReward>& pool) const {
+Dictionary<int, int> UnitDataManager::GetUnitCards(std::vector<ChestUnitReward> pool, const std::vector<ChestUnitReward>& chanceCards) const {
+    for (const ChestUnitReward& entry : chanceCards)
+        if (IsRandomBonusHit(entry.Chance)) pool.push_back(entry);
     Dictionary<int, int> cards;
     for (const ChestUnitReward& entry : pool) DealEvenly(entry, GetUnlockUnitByRarity(entry.Rarity), cards);
     return cards;
@@ -95,11 +100,7 @@ bool UnitDataManager::IsRandomBonusHit(int chance) {
 ChestPityDraw UnitDataManager::GetUnitByChestPityRewards(int chestPityId, bool hitPityBonus) {
     const ChestPityConfig* chest = ConfigManager::GetConfig<ChestPityConfigTable>()->GetRowData(chestPityId);
     if (!chest) return {};
-    std::vector<ChestUnitReward> pool = chest->BaseCardList;
-    for (const ChestUnitReward& entry : chest->ChanceCards)
-        if (IsRandomBonusHit(entry.Chance)) pool.push_back(entry);
-
-    ChestPityDraw draw{.cards = GetUnitCards(pool)};
+    ChestPityDraw draw{.cards = GetUnitCards(chest->BaseCardList, chest->ChanceCards)};
     auto& saved = NakamaManager::GetData<CloudUnitData>();
     if (hitPityBonus) {
         const ChestUnitReward& guaranteed = chest->GuaranteedCards;

@@ -9,7 +9,7 @@ struct RarityChanceData;
 enum class StatEnum;
 enum class UnitStatType { Trigger = 1, Damage, Kill };
 
-StatEnum StatOfRarity(StatEnum ofCommon, RarityType rarity);  // its sibling for that rarity, or None
+StatEnum StatOfRarity(StatEnum ofCommon, RarityType rarity);  // the same statistic for that rarity, or None
 
 // Of the upgrade from one level to the next.
 struct UnitLevelCost {
@@ -39,7 +39,7 @@ public:
     Units GetUnitByRarity(RarityType rarity) const;
     Units GetUnlockedUnits() const;
     Units GetUnlockUnitByRarity(RarityType rarity) const;
-    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;  // counts it for that rarity
+    StatEnum GetStatEnmuByConfigIdAndStatType(int configId, UnitStatType type) const;  // of the unit's rarity
 
     // The deck, in slot order.
     std::vector<int> GetEquipedUnitKeyList() const;
@@ -73,7 +73,8 @@ public:
 
     // Which units get the cards of a reward that names none (UnitCardDraws.cpp). Only the chest's draw also grants.
     std::vector<UnitRewardData> GetUnlockedUnitsByRarity(const RarityChanceData& chance, int unitCount) const;
-    Dictionary<int, int> GetUnitCards(const std::vector<ChestUnitReward>& pool) const;
+    // Each of the chance cards joins the pool if its chance comes up.
+    Dictionary<int, int> GetUnitCards(std::vector<ChestUnitReward> pool, const std::vector<ChestUnitReward>& chanceCards = {}) const;
     ChestPityDraw GetUnitByChestPityRewards(int chestPityId, bool hitPityBonus);
     ChestPityDraw GetUnitByChestPity(int chestPityId, bool hitPityBonus);  // also has them shown
     static bool IsRandomBonusHit(int chance);                              // in percent

@@ -9,7 +9,11 @@ static float TargetMultiplier(const UnitData& unit) {
 }
 
 static float AttackPatternMultiplier(AttackPattern pattern) {
-    return pattern == AttackPattern::AreaOfEffect ? 2 : pattern == AttackPattern::ProjectilePath ? 1.5f : 1.1f;
+    switch (pattern) {
+    case AttackPattern::AreaOfEffect: return 2;
+    case AttackPattern::ProjectilePath: return 1.5f;
+    default: return 1.1f;
+    }
 }
 
 static float RarityTypeMultiplier(RarityType rarity) {

@@ -49,7 +49,7 @@ static UnitUpgrade::Bought BuyLevels(UnitData& unit, int mostLevels) {
         bought.playerExp += CloudUnitData::GetPlayerLevelExpByUnitUpgrade(level, unit.rarityType);
     }
 
-    ResourceManager::Instance()->SubtractResource(first.currency, total.gold, Transaction::PlacementType::unit_upgrade);
+    ResourceManager::SubtractResource(first.currency, total.gold, Transaction::PlacementType::unit_upgrade);
     roster.SubtractUnitCard(unit, total.cards);
     for (int i = 0; i < bought.levels; ++i) roster.UpgradeUnitCard(unit);
     return bought;

@@ -84,12 +84,15 @@ TEST_CASE("a player whose levels were converted collects his gems once, before t
     game.Open("Battle");
     const int unit = UnitDataManager::Instance()->GetUnlockedUnits().front()->ConfigId;
     NakamaManager::GetData<CloudUnitData>().RecordLevelChange(unit, 45, 12);
-    game.Open("Lobby");
     const Books books;
+    game.Open("Lobby");
     CHECK(game.Shows("LV 45"));
     CHECK(!HomePopupQueue::Instance()->IsQueueRunning());
-    game.Tap("Collect");
-    CHECK(HomePopupQueue::Instance()->IsQueueRunning());
+    SUBCASE("he collects") {
+        game.Tap("Collect");
+        CHECK(HomePopupQueue::Instance()->IsQueueRunning());
+    }
+    SUBCASE("he closes the game instead") {}
     game.Restart();
     CHECK(!game.Shows("New levels", 2));
     CHECK(Written(books.Gained()) == "1:3:300");

@@ -1,4 +1,5 @@
 #include "Books.h"
+#include "config/tables/ProgressTables.h"
 #include "core/TimeFetcher.h"
 #include "rewards/ChestPity.h"
 #include "save/documents/CloudChestPity.h"
@@ -59,6 +60,8 @@ TEST_CASE("the chest opens by player level, or by chapter while there are no lev
     TestGame game(InLobby(6));
     ResourceManager::AddResource(ResourceType::Gem_Purple, 1000, {});
     CHECK(!ChestPity::Buy(Purchase::One));
+    ConfigManager::GetConfig<FunctionUnlockConfigTable>()->ParseConfigure("4,0,,ChestPity\n");
+    CHECK(!ChestPity::IsOpen());
     ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;
     CHECK(ChestPity::IsOpen());
     ConfigManager::GetConfig<ChestPityConst>()->UnlockChapter = 5;

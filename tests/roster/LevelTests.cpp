@@ -4,6 +4,8 @@
 #include "roster/ArtifactManager.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
+#include "save/documents/CloudCommanderData.h"
+#include "save/documents/CloudData.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
@@ -70,6 +72,21 @@ TEST_CASE("the show can be skipped but not closed; the news and the boxes follow
     game.Tap("Close");
     CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));
     CHECK(Gold() == 300);
+}
+
+TEST_CASE("a new player's commander waits for his level, also when the game starts again in a later chapter") {
+    TestGame game({.isNewcomer = true});
+    Saved<CloudChapterData>().UpdateChapterInfo(4, 0, 20);
+    game.Restart();
+    CHECK(!CommanderDataManager::IsCommanderUnlock(Wren));
+}
+
+TEST_CASE("what a file says of commanders is brought into range") {
+    TestGame game(Player(1, 0, {{"CloudCommanderData", R"({"cmd_d": {"1": {"cmd_d_lv": -3, "cmd_d_cn": -40}}})"}}));
+    CommanderDataManager::Instance()->ChangeCommanderCard(Wren, 5);
+    const CloudCommanderDataConfig wren = Saved<CloudCommanderData>().GetCommanderSaveInfo(Wren);
+    CHECK(wren.Level == 1);
+    CHECK(wren.CardNumber == 5);
 }
 
 TEST_CASE("the last level can't be left, and only completed levels give their bonuses") {

@@ -73,7 +73,11 @@ void BoosterPackRewardPanel::OnBoosterPackShowEvent(const BoosterPackData& pack,
 void BoosterPackRewardPanel::SetupCards(const std::vector<IRewardInfo>& infos) {
     _cardHolder->DestroyChildren();
     tempRewardCards.clear();
-    for (const IRewardInfo& info : infos) tempRewardCards.emplace_back(RewardCard::Make(*_cardHolder, info))->Cover();
+    for (const IRewardInfo& info : infos) {
+        RewardCard& card = RewardCard::Make(*_cardHolder, info);
+        card.Cover();
+        tempRewardCards.emplace_back(card);
+    }
 }
 
 void BoosterPackRewardPanel::OpenPack() {
@@ -83,8 +87,10 @@ void BoosterPackRewardPanel::OpenPack() {
 
 void BoosterPackRewardPanel::OnBoosterOpenComplete() {
     float delay = 0;
-    for (size_t index = 0; index < tempRewardCards.size(); ++index, delay += SecondsBetweenThrows)
+    for (size_t index = 0; index < tempRewardCards.size(); ++index) {
         AfterReal(delay, [this, index] { DealCard(index); });
+        delay += SecondsBetweenThrows;
+    }
     AfterReal(delay, [this] { boosterPack->Hide(); });
     Appearing::Come(*collectButton, delay + 0.3f);
 }

@@ -39,7 +39,7 @@ void UnitLevelChangePanel::Describe(Description& panel) {
 }
 
 void UnitLevelChangePanel::Show(Callback<> callback) {
-    const CloudUnitData& units = NakamaManager::GetData<CloudUnitData>();
+    CloudUnitData& units = NakamaManager::GetData<CloudUnitData>();
     _callback = std::move(callback);
     _popup->Show();
     GemText->text = Text(GemValue);
@@ -48,15 +48,16 @@ void UnitLevelChangePanel::Show(Callback<> callback) {
     const std::vector records(units.GetLevelChangeRecords().begin(), units.GetLevelChangeRecords().end());
     spawnPoint->Show<UnitLevelChangeItem>(
         records, [](UnitLevelChangeItem& row, const auto& unit) { row.Setup(unit.first, unit.second); });
+
+    // The panel never comes again, so the gems can't wait for its button.
+    if (!units.PopLevelChangeBoxIfNeeded()) return;
+    units.ClearLevelChangeRecords();
+    ResourceManager::AddResource(ResourceType::Gem_Purple, GemValue, Transaction::PlacementType::unit_level_change);
+    NakamaManager::Instance()->SavePendingData();
 }
 
 void UnitLevelChangePanel::Hide() {
-    CloudUnitData& units = NakamaManager::GetData<CloudUnitData>();
-    if (units.PopLevelChangeBoxIfNeeded()) {
-        units.ClearLevelChangeRecords();
-        ResourceManager::AddResource(ResourceType::Gem_Purple, GemValue, Transaction::PlacementType::unit_level_change);
-        RewardManager::FlyGemVisual(ShopResourceType::Gems, GemValue, &GemText->Object());
-    }
+    RewardManager::FlyGemVisual(ShopResourceType::Gems, GemValue, &GemText->Object());
     _popup->Hide();
     std::exchange(_callback, {})();
 }

@@ -20,8 +20,8 @@ private:
 class UnitLevelChangePanel : public SingletonNonpersistent<UnitLevelChangePanel> {
 public:
     static void Describe(Description& panel);
-    void Show(Callback<> callback);
-    void Hide();  // collects the gems
+    void Show(Callback<> callback);  // grants the gems
+    void Hide();  // they fly to their counter
 
     int GemValue = 0;
 

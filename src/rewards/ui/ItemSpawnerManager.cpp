@@ -43,8 +43,9 @@ void ItemSpawnerManager::OnFlightWanted(const RewardFlightEvent& wanted) {
 // Ends
 
 Callback<> ItemSpawnerManager::Watched(float seconds, Callback<> onDone) {
-    _flights.push_back({++_flightCount, Time::Real() + seconds, std::move(onDone)});
-    return {this, [this, flight = _flightCount] { End(flight); }};
+    const int flight = ++_flightCount;
+    _flights.push_back({flight, Time::Real() + seconds, std::move(onDone)});
+    return {this, [this, flight] { End(flight); }};
 }
 
 void ItemSpawnerManager::End(int flight) {

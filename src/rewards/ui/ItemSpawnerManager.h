@@ -29,7 +29,7 @@ public:
     // Each of them in its own way: currencies as icons, cards as cards.
     void ShowOfferPackRewardFlyAnimation(const std::vector<Ref<RewardCard>>& cards);
 
-    // Where so many of the next flights of experience begin that name no start, within a second.
+    // For a second, so many flights of experience that name no start of their own begin there.
     void SetNextPlayerExpSpawnPoint(SceneObject* point, int useCount);
     void ClearNextPlayerExpSpawnPoint();
 

@@ -57,12 +57,14 @@ void RewardCard::Setup(const RewardItemBase& reward) {
     }
 }
 
+static int ShownAmount(const IRewardInfo& reward) {
+    if (reward.IsRarityChance()) return reward.chanceData.totalAmount;
+    return reward.IsAmountHide() ? 1 : reward.amount;
+}
+
 void RewardCard::Setup(const IRewardInfo& reward) {
-    const int amount = reward.IsRarityChance() ? reward.chanceData.totalAmount
-                       : reward.IsAmountHide() ? 1
-                                               : reward.amount;
     const bool hasUnit = reward.IsUniCard() && reward.unitData;
-    Setup(reward.GetIcon(), AmountText(amount), hasUnit ? reward.unitData->rarityType : RarityType::Legendary);
+    Setup(reward.GetIcon(), AmountText(ShownAmount(reward)), hasUnit ? reward.unitData->rarityType : RarityType::Legendary);
     rewardInfo = reward;
 }
 

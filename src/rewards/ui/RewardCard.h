@@ -24,8 +24,8 @@ public:
         card.Setup(reward);
         return card;
     }
-    static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards,
-                                             SceneObject& holder);  // in place of its children
+    // A card for each entry, in place of the holder's children.
+    static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards, SceneObject& holder);
 
     void Setup(const RewardItemBase& reward);
     void Setup(const RewardInfo& reward) { SetNormalInfo(reward.ResourceType, reward.Amount); }
@@ -45,7 +45,7 @@ public:
     RarityType Rarity() const { return _rarity; }
 
     // Coming and going, on real time. A hidden card takes no place in its row; a covered one keeps it.
-    void Show(int i, bool isSound);  // with a flash, as the one at that place of a row that is turned up
+    void Show(int i, bool isSound);  // with a flash, the later the further back it lies in its row
     static void TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay = 0);  // one after another, heard
     void ForceShow(bool isAnimation);
     void Cover();

@@ -8,8 +8,8 @@
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
-// Files are handed to the disk twice as often, so that with the time it takes, a kill still loses less than this.
 constexpr int FramesBetweenTicks = 120;
+constexpr int FramesBetweenWrites = FramesBetweenTicks / 2;  // the disk takes its time, and a kill may lose only a tick
 constexpr const char* OstrelIdKey = "OstrelID";
 
 void NakamaManager::Describe(Description& manager) {
@@ -28,7 +28,7 @@ void NakamaManager::OnWake() {
 
 void NakamaManager::OnFrame() {
     if (Time::Frame() % FramesBetweenTicks == 0) _dataManager->Tick();
-    else if (Time::Frame() % (FramesBetweenTicks / 2) == 0) _dataManager->WriteToLocal();
+    else if (Time::Frame() % FramesBetweenWrites == 0) _dataManager->WriteToLocal();
 }
 
 void NakamaManager::OnDestroy() { DataFolder::Commit(); }
@@ -135,9 +135,10 @@ Task<bool> NakamaManager::LogIn(ELoginType type) {
     _linking = _nakamaServer->LinkProvider(type, *_mergeHandler);
     const bool isLinked = co_await _linking;
     SetEmailCredentials("", "");
-    if (isLinked) OstrelKit::TrackCustomEventWithContext("log_in");
-    if (isLinked) _dataManager->SendPending();  // the player may take up his other device next
-    co_return isLinked;
+    if (!isLinked) co_return false;
+    OstrelKit::TrackCustomEventWithContext("log_in");
+    _dataManager->SendPending();  // the player may take up his other device next
+    co_return true;
 }
 
 void NakamaManager::OnAccountsMerged(AccountMergeOption option) {

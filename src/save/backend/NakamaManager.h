@@ -38,7 +38,7 @@ public:
         (GetData<T>() = std::move(newData)).Save();
     }
     void SavePendingData();                     // with this frame, instead of within the next 120
-    static void SaveNow(ServerBaseData& data);  // likewise
+    static void SaveNow(ServerBaseData& data);  // saves it, and then the same
     static inline Event<> OnDataReplaced;       // by another device's, while the game runs
 
     bool HasServer() const { return _nakamaServer != nullptr; }

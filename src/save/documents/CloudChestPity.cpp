@@ -24,9 +24,10 @@ void CloudChestPity::BringIntoRange() {
 void CloudChestPity::RenewWindowIfOver() {
     const long long now = TimeFetcher::UnixTimeSeconds();
     const bool isOver = LastChestDrawTime <= now - PityResetIntervalSeconds;
-    if (!isOver && LastChestDrawTime <= now) return;
+    const bool beginsInFuture = LastChestDrawTime > now;  // some clock was wrong: it begins now, and keeps its count
+    if (!isOver && !beginsInFuture) return;
     if (isOver) DrawCount = 0;
-    LastChestDrawTime = now;  // also of one that claims to begin in the future
+    LastChestDrawTime = now;
     Save();
 }
 
@@ -64,11 +65,12 @@ ChestPityDraw CloudChestPity::DrawMultiple(int pityConfigId, int rewardConfigId,
 
 bool CloudChestPity::CountDraws(int count, int threshold) {
     RenewWindowIfOver();
-    const long long counted = static_cast<long long>(std::min(DrawCount, threshold - 1)) + count;
-    if (threshold > 0) DrawCount = static_cast<int>(counted % threshold);
     CountUp(DrawTotalCount, count);
     Save();
-    return threshold > 0 && counted >= threshold;
+    if (threshold <= 0) return false;
+    const int counted = SaturatedSum(std::min(DrawCount, threshold - 1), count);  // the threshold may have been lowered
+    DrawCount = counted % threshold;
+    return counted >= threshold;
 }
 
 void CloudChestPity::Report(int cardCount, int threshold) const {

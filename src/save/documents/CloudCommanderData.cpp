@@ -1,5 +1,4 @@
 #include "save/documents/CloudCommanderData.h"
-#include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "rewards/ExperienceOrbManager.h"
@@ -7,6 +6,7 @@
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "store/SaveStore.h"
+#include "toolkit/Counters.h"
 
 namespace {
 constexpr const char* commanderSaveDataKey = "CommanderSaveDataKey";
@@ -16,8 +16,6 @@ struct ReplacedId {
     int old, current;
 };
 constexpr ReplacedId replacedIds[]{{323011394, 1493733939}, {1032006095, -1264289112}, {1404767778, -1016541305}};
-
-int CardSum(int a, int b) { return ToInt(static_cast<double>(a) + b); }
 }
 
 void CloudCommanderDataConfig::Describe(Description& record) {
@@ -35,6 +33,13 @@ void CloudCommanderData::Describe(Description& commanders) {
     commanders.FieldNamed<&CloudCommanderData::CommanderList>("cmd_d");
 }
 
+void CloudCommanderData::BringIntoRange() {
+    for (auto& [id, commander] : CommanderList) {
+        commander.Level = std::max(commander.Level, 1);
+        commander.CardNumber = std::max(commander.CardNumber, 0);
+    }
+}
+
 void CloudCommanderData::UpdateLocalData() {
     InitCommanderTable();
     if (NakamaManager::IsLoggedIn() || !SaveStore::Exists(commanderSaveDataKey)) return;
@@ -46,6 +51,7 @@ void CloudCommanderData::UpdateLocalData() {
         const int uniqueId = UpdateCommanderId(entry.commanderId);
         if (const CommanderSaveInfo* merged = GetCommanderOldSaveInfo(entries, uniqueId)) TakeOver(*merged, uniqueId);
     }
+    BringIntoRange();
     if (!entries.empty()) NakamaManager::SaveNow(*this);
     SaveStore::Delete(commanderSaveDataKey);
 }
@@ -55,14 +61,16 @@ void CloudCommanderData::InitCommanderTable() {
     const auto* table = ConfigManager::GetConfig<CommanderConfigTable>();
     if (!table) return;
     const int chapter = NakamaManager::GetData<CloudChapterData>().ChapterIndex;
-    for (const CommanderConfig& row : table->Rows())
-        if (!CommanderList.Has(row.Id))
-            CommanderList[row.Id] = {.Level = row.StartingLevel,
-                                     .IsUnlock = row.UnlockGemCost == 0 && row.UnlockChapter <= chapter};
+    for (const CommanderConfig& row : table->Rows()) {
+        if (CommanderList.Has(row.Id)) continue;
+        const bool isEarned = row.UnlockGemCost == 0 && row.UnlockChapter <= chapter;
+        CommanderList[row.Id] = {.Level = row.StartingLevel, .IsUnlock = isEarned};
+        Save();  // or the next start would take him for such a player
+    }
 }
 
 bool CloudCommanderData::IsUnlockConditionMet(const CommanderConfig& row) {
-    if (ExperienceOrbManager::Instance().CheckExperienceOrbOpen())
+    if (ExperienceOrbManager::CheckExperienceOrbOpen())
         return row.UnlockLevel <= NakamaManager::GetData<CloudPlayerLevelData>().Level;
     return row.UnlockChapter <= NakamaManager::GetData<CloudChapterData>().ChapterIndex;
 }
@@ -85,7 +93,8 @@ CommanderSaveInfo* CloudCommanderData::GetCommanderOldSaveInfo(std::vector<Comma
     if (!heir || !old) return heir ? heir : old;
     if (old->isUnlock && old->levelNo == mergedLevel) return heir;
 
-    heir->selfCardCount = CardSum(heir->selfCardCount, std::max(0, std::exchange(old->selfCardCount, 0)));
+    CountUp(heir->selfCardCount, std::max(0, old->selfCardCount));
+    old->selfCardCount = 0;
     if (!old->isUnlock) return heir;
     heir->levelNo = std::max(heir->levelNo, old->levelNo);
     heir->isUnlock = true;
@@ -112,22 +121,18 @@ bool CloudCommanderData::HasRecord(int commanderId) const {
 }
 
 CloudCommanderDataConfig CloudCommanderData::GetCommanderSaveInfo(int commanderId) const {
-    if (!HasRecord(commanderId)) return {};
-    CloudCommanderDataConfig record = *CommanderList.Find(commanderId);
-    record.Level = std::max(record.Level, 1);
-    return record;
+    return HasRecord(commanderId) ? *CommanderList.Find(commanderId) : CloudCommanderDataConfig{};
 }
 
 void CloudCommanderData::OnCommanderUpgrade(int commanderId) {
     if (!HasRecord(commanderId)) return;
-    CommanderList[commanderId].Level = ToInt(GetCommanderSaveInfo(commanderId).Level + 1.0);
+    CountUp(CommanderList[commanderId].Level);
     Save();
 }
 
 void CloudCommanderData::CommanderCardChange(int commanderId, int amount) {
     if (!HasRecord(commanderId)) return;
-    int& cards = CommanderList[commanderId].CardNumber;
-    cards = CardSum(cards, amount);
+    CountUp(CommanderList[commanderId].CardNumber, amount);
     Save();
 }
 

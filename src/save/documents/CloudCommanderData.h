@@ -42,6 +42,7 @@ public:
     Dictionary<int, CloudCommanderDataConfig> CommanderList;
 
 private:
+    void BringIntoRange() override;
     void TakeOver(const CommanderSaveInfo& entry, int uniqueId);
     bool HasRecord(int commanderId) const;
 };

@@ -7,7 +7,7 @@ class CloudDailyLoginRewardData : public ServerBaseData {
 public:
     static void Describe(Description& gift);
     static bool IsValidTime(Date time) { return time.Year() > 2000; }
-    void SaveData();  // it is taken now
+    void SaveData();  // notes that the gift was taken just now
 
     Date LastDailyRewardTime;
 

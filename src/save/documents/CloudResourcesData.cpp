@@ -26,7 +26,8 @@ void CloudResourcesData::BringIntoRange() {
 void CloudResourcesData::UpdateLocalData() {
     const auto* items = ConfigManager::GetConfig<ItemConfigTable>();
     if (!items) return;
-    for (const ItemConfig& item : items->Rows()) ResourcesData[item.Id];
+    for (const ItemConfig& item : items->Rows()) 
+        if (!ResourcesData.Has(item.Id)) ResourcesData[item.Id] = 0;
 
     if (NakamaManager::IsLoggedIn() || !SaveStore::Exists(OldResourcesKey)) return;
     const auto old = SaveStore::Load<std::vector<ResourceSaveData>>(OldResourcesKey);

@@ -53,13 +53,14 @@ enum class StatEnum {
     CommanderSkill,
 };
 
+// The totals of a player's life, and his days. Every gain goes on to the tasks that count it.
 class CloudStatsData : public ServerBaseData {
 public:
     static void Describe(Description& stats);
     void CheckLoginDay();  // counts today, if it hasn't been yet
     void AddStatInt(StatEnum stat, float value, bool save);
-    void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }  // counts once the battle is over
-    void SyncGameCacheData();                                                       // it is
+    void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }  // gathers during a battle
+    void SyncGameCacheData();  // counts what has gathered, once the battle is over
     int GetStatInt(StatEnum stat) const;
     int GetTotalLoginDay() const;        // 1 before any was counted
     void WriteStatsToLocalFile() const;  // for developers to read

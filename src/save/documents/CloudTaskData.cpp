@@ -41,11 +41,13 @@ void CloudTaskData::BringIntoRange() {
         for (TaskSaveData& task : CycleOf(type).tasks) task.Progress = TaskManager::Advanced(0, task.Progress);
 }
 
-CloudTaskData::Cycle CloudTaskData::CycleOf(TaskType type) const {
-    auto& self = const_cast<CloudTaskData&>(*this);
-    if (type == TaskType::Daily)
-        return {self.DailyTask, self.DailyRewardBox, self.LastDailyTaskResetUtc, "DailyCompletedNotifiedTasks"};
-    return {self.WeeklyTask, self.WeeklyRewardBox, self.LastWeeklyTaskResetUtc, "WeeklyCompletedNotifiedTasks"};
+CloudTaskData::Cycle CloudTaskData::CycleOf(TaskType type) {
+    if (type == TaskType::Daily) return {DailyTask, DailyRewardBox, LastDailyTaskResetUtc, "DailyCompletedNotifiedTasks"};
+    return {WeeklyTask, WeeklyRewardBox, LastWeeklyTaskResetUtc, "WeeklyCompletedNotifiedTasks"};
+}
+
+const std::vector<TaskSaveData>& CloudTaskData::GetTaskList(TaskType type) const {
+    return type == TaskType::Daily ? DailyTask : WeeklyTask;
 }
 
 Date CloudTaskData::GetWeekStartUtc(Date time) {
@@ -55,7 +57,8 @@ Date CloudTaskData::GetWeekStartUtc(Date time) {
 
 // Only time that moves on renews a list: a clock that is set back brings no second helping.
 bool CloudTaskData::IsDue(TaskType type, Date now) const {
-    return CycleOf(type).lastReset < (type == TaskType::Daily ? now.Midnight() : GetWeekStartUtc(now));
+    if (type == TaskType::Daily) return LastDailyTaskResetUtc < now.Midnight();
+    return LastWeeklyTaskResetUtc < GetWeekStartUtc(now);
 }
 
 void CloudTaskData::UpdateData(bool newDay) {
@@ -107,7 +110,11 @@ void CloudTaskData::AddProgress(TaskType type, StatEnum stat, float value) {
     const auto counting = std::ranges::find_if(
         cycle.tasks, [stat](const TaskSaveData& task) { return TaskManager::GetTaskStat(task.TaskPoolId) == stat; });
     if (counting != cycle.tasks.end()) counting->Progress = TaskManager::Advanced(counting->Progress, value);
+    AnnounceCompleted(type);
+}
 
+void CloudTaskData::AnnounceCompleted(TaskType type) {
+    const Cycle cycle = CycleOf(type);
     std::vector<int> complete;
     for (const TaskSaveData& task : cycle.tasks)
         if (task.GetStage() == TaskStage::Complete) complete.push_back(task.TaskPoolId);
@@ -126,7 +133,7 @@ void CloudTaskData::SaveData() {
 }
 
 bool CloudTaskData::IsBoxClaimed(TaskType type, int id) const {
-    return std::ranges::count(CycleOf(type).claimedBoxes, id) > 0;
+    return std::ranges::count(type == TaskType::Daily ? DailyRewardBox : WeeklyRewardBox, id) > 0;
 }
 
 bool CloudTaskData::ClaimTaskReward(TaskType type, const TaskSaveData& task) {

@@ -28,7 +28,7 @@ public:
     void UpdateProgress(StatEnum stat, float value, bool saveData);
     void SaveData();  // once there is a list
 
-    const std::vector<TaskSaveData>& GetTaskList(TaskType type) const { return CycleOf(type).tasks; }
+    const std::vector<TaskSaveData>& GetTaskList(TaskType type) const;
     bool IsBoxClaimed(TaskType type, int id) const;
     // Marks that very record, or for a copy the first unclaimed one of its id. Answers whether it was there to claim.
     bool ClaimTaskReward(TaskType type, const TaskSaveData& task);
@@ -45,10 +45,11 @@ private:
         Date& lastReset;
         const char* announcedKey;  // of the save store: the tasks whose completion this device has told
     };
-    Cycle CycleOf(TaskType type) const;
+    Cycle CycleOf(TaskType type);
     void BringIntoRange() override;
     bool IsDue(TaskType type, Date now) const;
     void Refresh(TaskType type, Date now);
     void LogEventUnCompletlTask(TaskType type) const;
     void AddProgress(TaskType type, StatEnum stat, float value);
+    void AnnounceCompleted(TaskType type);  // each task once
 };

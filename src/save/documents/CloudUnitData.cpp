@@ -95,7 +95,9 @@ CloudUnitDataConfig* CloudUnitData::FindOrAdd(int configId, bool isUnlocked) {
     if (CloudUnitDataConfig* known = CloudUnitDataConfigList.Find(configId)) return known;
     const HeroConfig* hero = ConfigManager::FindRow<HeroConfigTable>(configId);
     if (!hero) return nullptr;
-    return &(CloudUnitDataConfigList[configId] = {.Level = hero->StartingLevel, .Unlock = isUnlocked});
+    CloudUnitDataConfig& added = CloudUnitDataConfigList[configId];
+    added = {.Level = hero->StartingLevel, .Unlock = isUnlocked};
+    return &added;
 }
 
 void CloudUnitData::ChangeUnitCard(int configId, int amount) {
@@ -122,9 +124,8 @@ void CloudUnitData::UpgradeLevel(int configId) {
 
     auto& stats = NakamaManager::GetData<CloudStatsData>();
     stats.AddStatInt(StatEnum::HeroLevelUpAny, 1, true);
-    if (const StatEnum ofRarity = StatOfRarity(StatEnum::HeroLevelUpGreen, unit->rarityType);
-        ofRarity != StatEnum::None)
-        stats.AddStatInt(ofRarity, 1, true);
+    const StatEnum ofRarity = StatOfRarity(StatEnum::HeroLevelUpGreen, unit->rarityType);
+    if (ofRarity != StatEnum::None) stats.AddStatInt(ofRarity, 1, true);
     const int experience = GetPlayerLevelExpByUnitUpgrade(std::max(oldLevel, 1), unit->rarityType);
     NakamaManager::GetData<CloudPlayerLevelData>().AddExp(experience);
 }
@@ -157,9 +158,10 @@ void CloudUnitData::CheckLevel() {
 
 bool CloudUnitData::HasUnitLevelOverMax() const {
     const auto* constants = ConfigManager::GetConfig<CommonConst>();
-    return constants && std::ranges::any_of(CloudUnitDataConfigList, [constants](const auto& entry) {
-               return entry.second.Level > constants->UnitMaxLevelValue;
-           });
+    if (!constants) return false;
+    for (const auto& [id, unit] : CloudUnitDataConfigList)
+        if (unit.Level > constants->UnitMaxLevelValue) return true;
+    return false;
 }
 
 void CloudUnitData::ConvertLevels() {
@@ -171,7 +173,8 @@ void CloudUnitData::ConvertLevels() {
         if (!unit.Unlock || unit.Level < 2) continue;
         const HeroLevelConversionConfig* row = table->FindRow(unit.Level);
         const int newLevel = row ? row->New : highest;
-        RecordLevelChange(id, std::exchange(unit.Level, newLevel), newLevel);
+        RecordLevelChange(id, unit.Level, newLevel);
+        unit.Level = newLevel;
     }
 }
 

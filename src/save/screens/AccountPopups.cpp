@@ -125,11 +125,19 @@ void CloudSaveRestartGamePopup::OnDataLoaded() {
 void ProgressWatch::OnStart() { NakamaManager::OnDataReplaced.Add<&ProgressWatch::OnDataReplaced>(this); }
 
 void ProgressWatch::OnFrame() {
+    WatchDisk();
+    ReopenStaleLobby();
+}
+
+void ProgressWatch::WatchDisk() {
     const bool isRefusing = DataFolder::IsRefusingWrites();
-    if (!std::exchange(_wasRefusing, isRefusing) && isRefusing)
+    if (isRefusing && !_wasRefusing)
         CommonStuffs::Instance()->CommonMsg->Show(Translated("Account.DiskTitle"), Translated("Account.DiskText"),
                                                   Translated("Account.Ok"));
+    _wasRefusing = isRefusing;
+}
 
+void ProgressWatch::ReopenStaleLobby() {
     if (!_isStale || !LobbyManager::Instance() || !SceneLoader::Instance()->IsOutOfTheWay()) return;
     _isStale = false;
     if (NakamaManager::Instance()->DatasLoaded()) ReopenGame(this);

@@ -62,6 +62,8 @@ class ProgressWatch : public Component {
 private:
     void OnStart() override;
     void OnFrame() override;
+    void WatchDisk();
+    void ReopenStaleLobby();  // a battle is played to its end first
     void OnDataReplaced() { _isStale = true; }
 
     bool _wasRefusing = false, _isStale = false;

@@ -28,7 +28,10 @@ void ChestScreen::Show(const Template<ChestBox>& model, std::vector<RewardEntry>
     chestBox = model.Make(*chestBoxHolder);
     chestBox->Object().SetSiblingIndex(0);
     chestBox->OnCardCompleteEvent.Add<&ChestScreen::OnCardCompleteEvent>(this);
-    AfterReal(0.3f, [this] { _rewardList.empty() ? ShowCards() : OpenChestBox(true); });
+    AfterReal(0.3f, [this] {
+        if (_rewardList.empty()) ShowCards();
+        else OpenChestBox(true);
+    });
 }
 
 void ChestScreen::OpenChestBox(bool isFirst) {
@@ -47,10 +50,10 @@ void ChestScreen::OnCardCompleteEvent() {
 }
 
 void ChestScreen::OnContinueButtonClick() {
-    if (_stage == Stage::Grid && continueText->IsActive()) Leave();
-    else if (_stage != Stage::Waiting) return;
+    const bool hasSeenAll = _stage == Stage::Grid && continueText->IsActive();
+    if (_stage != Stage::Waiting && !hasSeenAll) return;
+    if (hasSeenAll || _rewardList.size() == 1) Leave();
     else if (_cardIndex < _rewardList.size()) OpenChestBox(false);
-    else if (_rewardList.size() == 1) Leave();
     else ShowCards();
     Emit(buttonAudio);
 }

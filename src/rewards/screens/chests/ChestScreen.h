@@ -21,7 +21,7 @@ protected:
     Ref<SceneObject> _againButton;
 
 private:
-    enum class Stage { Hidden, Opening, Waiting, Grid };  // of a card; for the touch that asks for the next one
+    enum class Stage { Hidden, Opening, Waiting, Grid };  // opening: a card comes out; waiting: for a touch
     void OpenChestBox(bool isFirst);
     void OnCardCompleteEvent();
     void ShowCards();

@@ -65,26 +65,33 @@ bool ExperienceOrbRewardDialog::DoesKnockRaise(int missingSteps, int knocksLeft)
 
 void ExperienceOrbRewardDialog::LevelUpBox() {
     const bool raises = DoesKnockRaise(_lastRarity - _currentRarity, MaxClickTimes - ClickTimes);
-    rewardLevelUpItems->At<ExperienceOrbRewardLevelUpItem>(static_cast<size_t>(ClickTimes++))
-        .blackItem->SetActive(true);
-    if (raises) {
-        const std::array fanfares{box1_2, box2_3, box3_4, box4_5};
-        Emit(fanfares[static_cast<size_t>(std::min(_currentRarity++, HighestBoxRarity - 1) - 1)]);
-        ShowRarity();
-        _box->Play(Formatted("Star-up Box{0}", {_currentRarity}), "Star-up Box");
-        _box->Sparkle();
-        Tweens::CompleteAll(*crownRoot);
-        Tween::PunchScale(*crownRoot, {0.2f, 0.2f}, 0.3f, 1, 0).InRealTime();
-    } else {
-        Emit(levelUpFail);
-        _box->Play(Formatted("Star-up Box{0}_fa", {_currentRarity}), "Star-up Box_fa");
-    }
+    auto& marker = rewardLevelUpItems->At<ExperienceOrbRewardLevelUpItem>(static_cast<size_t>(ClickTimes));
+    marker.blackItem->SetActive(true);
+    ++ClickTimes;
+    if (raises) ShowRaise();
+    else ShowMiss();
     if (ClickTimes < MaxClickTimes) return;
 
     _stage = Stage::Opening;
     Appearing::Go(*rewarLevelUpRoot);
     Appearing::Come(*skipBtn, 0.6f);
     AfterReal(0.6f, [this] { Open(true); });
+}
+
+void ExperienceOrbRewardDialog::ShowRaise() {
+    const std::array fanfares{box1_2, box2_3, box3_4, box4_5};  // by the rarity that it leaves
+    Emit(fanfares[std::min(static_cast<size_t>(_currentRarity), fanfares.size()) - 1]);
+    ++_currentRarity;
+    ShowRarity();
+    _box->Play(Formatted("Star-up Box{0}", {_currentRarity}), "Star-up Box");
+    _box->Sparkle();
+    Tweens::CompleteAll(*crownRoot);
+    Tween::PunchScale(*crownRoot, {0.2f, 0.2f}, 0.3f, 1, 0).InRealTime();
+}
+
+void ExperienceOrbRewardDialog::ShowMiss() {
+    Emit(levelUpFail);
+    _box->Play(Formatted("Star-up Box{0}_fa", {_currentRarity}), "Star-up Box_fa");
 }
 
 // Taking out

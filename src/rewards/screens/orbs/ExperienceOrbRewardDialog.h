@@ -34,6 +34,8 @@ private:
     void Show(int baseRarity, int lastRarity, std::vector<RewardItemBase> rewards);
     void ShowRarity();
     void LevelUpBox();
+    void ShowRaise();
+    void ShowMiss();
     void OnShowNextReward();
     void Open(bool isFirst);
     void ShowReward();

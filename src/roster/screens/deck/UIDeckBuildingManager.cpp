@@ -26,8 +26,11 @@ void UIDeckBuildingManager::Initialize() {
     _deckSlots->Resize(UnitDataManager::DeckSize);
     for (size_t slot = 0; slot < _deckSlots->Count(); ++slot)
         _deckCards.emplace_back(_cardPrefab.Make(_deckSlots->At(slot)));
-    for (UnitData& unit : Living(Roster().GetAllUnitDataList()))
-        _rosterCards.emplace_back(_cardPrefab.Make(*_storageHolder))->InIt(unit);
+    for (UnitData& unit : Living(Roster().GetAllUnitDataList())) {
+        UiArmoryCardInfo& card = _cardPrefab.Make(*_storageHolder);
+        card.InIt(unit);
+        _rosterCards.emplace_back(card);
+    }
     for (const Ref<UnitData>& unit : Roster().GetUnlockedUnits()) Roster().AddToDeck(*unit);
     RefreshAll();
     InItCurrentPowerText(false);
@@ -114,9 +117,10 @@ void UIDeckBuildingManager::OnUpgradeUnit(const UnitData& unitData) {
 
 void UIDeckBuildingManager::RefreshAll() {
     const UnitDataManager::Units deck = Roster().GetEquipedUnitDataList();
-    for (size_t slot = 0; UiArmoryCardInfo & card : Living(_deckCards)) {
+    for (size_t slot = 0; slot < _deckCards.size(); ++slot) {
+        UiArmoryCardInfo& card = *_deckCards[slot];
         card.Object().SetActive(slot < deck.size());
-        if (slot < deck.size()) card.InIt(*deck[slot++]);
+        if (slot < deck.size()) card.InIt(*deck[slot]);
         else card.MyUnitData = nullptr;
     }
     for (UiArmoryCardInfo& card : Living(_rosterCards)) {

@@ -66,11 +66,9 @@ void PlayerInMain::OnClickPlayerBox() {
 }
 
 // What else the lobby is telling or teaching goes first.
-static bool IsLobbyBusy() { return LobbyManager::Instance()->IsBusy(); }
-
 void PlayerInMain::UpdateForceEnterGuide() {
-    if (_isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay && !IsLobbyBusy())
-        EnableForceEnterGuide();
+    const bool isDue = _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
+    if (isDue && !LobbyManager::Instance()->IsBusy()) EnableForceEnterGuide();
     else DisableForceEnterGuide();
 }
 

@@ -81,16 +81,19 @@ Routine PlayerLevelDialog::AnimateLevelProgress(int level, float end) {
     }
 }
 
+static void AnnounceAndTeach(bool hasNewFeatures) {
+    const Callback<> teach(TutorialManager::Instance(), [] { TutorialManager::Instance()->Initialize(); });
+    if (hasNewFeatures) LobbyManager::Instance()->FeatureUnlockManager->Initialize(teach);
+    else teach();
+}
+
+// New commanders come first, then new features, then their lessons.
 void PlayerLevelDialog::OnClosed() {
-    if (!LobbyManager::Instance()) return;
-    LobbyManager& lobby = *LobbyManager::Instance();
-    const Callback<> showFeatures(&lobby, [features = lobby.FeatureUnlockManager, areDue = !_rise.features.empty()] {
-        const Callback<> teach(TutorialManager::Instance(), [] { TutorialManager::Instance()->Initialize(); });
-        if (areDue) features->Initialize(teach);
-        else teach();
-    });
-    if (_rise.commanders.empty()) showFeatures();
-    else CommanderUnlockRoot::Instance()->InitializeByCommanderIds(_rise.commanders, showFeatures);
+    LobbyManager* lobby = LobbyManager::Instance();
+    if (!lobby) return;
+    const Callback<> goOn(lobby, [hasFeatures = !_rise.features.empty()] { AnnounceAndTeach(hasFeatures); });
+    if (_rise.commanders.empty()) goOn();
+    else CommanderUnlockRoot::Instance()->InitializeByCommanderIds(_rise.commanders, goOn);
 }
 
 void PlayerLevelUpShow::Describe(Description& popup) {

@@ -48,7 +48,9 @@ void LevelUnlockCards::Show(const std::vector<int>& features, const std::vector<
         if (!commander) continue;
         const SceneObject& card = _commanderCard->Make(Object());
         card.FindChild("Label")->Get<Label>()->text = commander->DisplayName();
-        _commanderIcons.emplace_back(card.FindChild("Icon")->Get<Image>())->sprite = commander->NewIcon;
+        Image* icon = card.FindChild("Icon")->Get<Image>();
+        icon->sprite = commander->NewIcon;
+        _commanderIcons.emplace_back(icon);
     }
 }
 
@@ -94,7 +96,8 @@ void PlayerLevelItem::SetProgress(int level, float ratio) {
     rewardBoxImage->sprite = isReached ? _openBox : _closedBox;
     functionUnlockRoot->SetReached(isReached);
 
-    const float stretch = level == _level ? ratio : isReached ? 1 : 0;
+    const float wholeOrNothing = isReached ? 1 : 0;
+    const float stretch = level == _level ? ratio : wholeOrNothing;
     progressObject->Set(stretch);
     for (size_t i = 0; i < attributes->Count(); ++i) attributes->At<PlayerAttributeItem>(i).UpdateProgress(stretch);
 }

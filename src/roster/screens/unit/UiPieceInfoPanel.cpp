@@ -38,7 +38,8 @@ void UiPieceInfoPanel::Describe(Description& panel) {
 void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
     auto* unit = item.Get<UnitCommon>();
     const auto* bouncer = item.Get<BounceShape>();
-    if (unit ? unit->UnitData->IsSpecial() : !bouncer) return;
+    const bool hasSheet = unit ? !unit->UnitData->IsSpecial() : bouncer != nullptr;
+    if (!hasSheet) return;
 
     TimeManager::Instance()->SetGamePauseState(true);
     _popup->Show();
@@ -124,9 +125,10 @@ void UiPieceInfoPanel::SetupUIOptionItem(UIOptionItem* option, bool isTower) {
 }
 
 void UiPieceInfoPanel::OnLockButtonClick() {
-    _option->OnLockButtonClick({this, [this](bool isSuccess) {
-                                    if (isSuccess) _popup->Hide();
-                                }});
+    const auto closeIfKept = [this](bool isSuccess) {
+        if (isSuccess) _popup->Hide();
+    };
+    _option->OnLockButtonClick({this, closeIfKept});
 }
 
 void UIGameplay::Describe(Description& gameplay) { gameplay.Required<&UIGameplay::_panel>(); }

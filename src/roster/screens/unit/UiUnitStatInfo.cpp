@@ -12,7 +12,7 @@ void UiUnitStatInfo::SetValue(const std::string& value, const std::string& next)
     _value->text = value;
     _next->text = next;
     _next->Object().SetActive(!next.empty());
-    _arrow->SetActive(!next.empty() && StatType != ::StatType::HitToFill);  // there it is what skills save
+    _arrow->SetActive(!next.empty() && StatType != ::StatType::HitToFill);  // whose next is the balls saved
 }
 
 void UiUnitStatInfo::SetMessage(float value, float value2) {

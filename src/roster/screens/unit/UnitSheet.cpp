@@ -30,12 +30,12 @@ static std::string SavedBalls(const UnitData& unit) {
 
 static StatTexts GeUnitStatValueString(int level, const UnitData& unit, StatType type) {
     if (const UnitStatInfo* line = unit.GetStat(type)) {
-        const auto at = [&](int someLevel) {
+        const auto textAt = [&](int someLevel) {
             return StatNumber(type == StatType::Strength ? line->GetDamageValue(someLevel, unit.ConfigId)
                                                          : line->GetCurrentValue(someLevel));
         };
-        const bool willGrow = UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) && at(level + 1) != at(level);
-        return {at(level), willGrow ? at(level + 1) : ""};
+        const bool willGrow = UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) && textAt(level + 1) != textAt(level);
+        return {textAt(level), willGrow ? textAt(level + 1) : ""};
     }
     switch (type) {
     case StatType::Cost: return {Text(unit.Price()), {}};

@@ -89,7 +89,10 @@ void AppleAuthProvider::Init() {
 }
 
 Routine AppleAuthProvider::UpdateEveryFrame() {
-    for (;; co_await NextFrame()) AppleSignIn::OfDevice().Update();
+    while (true) {
+        AppleSignIn::OfDevice().Update();
+        co_await NextFrame();
+    }
 }
 
 void AppleAuthProvider::OnCredentialsRevoked(const std::string& reason) {

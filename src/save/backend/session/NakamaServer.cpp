@@ -118,7 +118,12 @@ static bool NotFound(ELoginType type) {
 Task<bool> NakamaServer::UnlinkProvider(ELoginType type) {
     NakamaAuthProvider* provider = GetAuthProvider(type);
     if (!provider) co_return NotFound(type);
-    co_return co_await provider->Unlink();
+    try {
+        co_return co_await provider->Unlink();
+    } catch (const std::exception& failure) {
+        NakamaLog::LogError("Failed to unlink with ", NakamaAuthProvider::NameOf(type), "\n: ", failure.what());
+    }
+    co_return false;
 }
 
 Task<bool> NakamaServer::LinkProvider(ELoginType type, Ref<INakamaAccountMergeHandler> mergeHandler) {

@@ -33,7 +33,10 @@ void DataManager::Tick() {
     if (_isLoaded) _dataHandler->Tick();
 }
 
-Task<bool> DataManager::SendPending() { co_return _isLoaded&& co_await _dataHandler->SendPending(); }
+Task<bool> DataManager::SendPending() {
+    if (!_isLoaded) co_return false;
+    co_return co_await _dataHandler->SendPending();
+}
 
 void DataManager::ClearData() {
     _isLoaded = false;

@@ -12,9 +12,9 @@ public:
     bool IsLoaded() const { return _isLoaded; }
 
     Routine LoadAll(NakamaServer* nakama);  // ends within the call unless a server is asked
-    void WriteToLocal() const;              // all that has changed
-    void Tick();                            // that, and on to the server
-    Task<bool> SendPending();
+    void WriteToLocal() const;              // the documents that have changed
+    void Tick();                            // writes them, and sends what is pending if it is time
+    Task<bool> SendPending();  // now; answers whether the server has everything
 
     void ClearData();  // deletes the files
     void ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& newStorage);

@@ -45,7 +45,10 @@ Routine NakamaDataHandler::Synchronise(bool force) {
 Task<bool> NakamaDataHandler::SendPending() {
     while (_round.IsRunning()) co_await _round;
     Save();
-    if (_storage.IsOnline()) co_await (_round = Synchronise(true));
+    if (_storage.IsOnline()) {
+        _round = Synchronise(true);
+        co_await _round;
+    }
     co_return std::ranges::none_of(_documents, IsPending);
 }
 

@@ -12,7 +12,7 @@ public:
     void Save() const { DataWriter::WriteToLocal(_documents); }
     void Tick();               // sends what is pending, if it is time
     Task<bool> SendPending();  // now; answers whether the server has everything
-    // In place of all files, for the next start.
+    // Another account's documents become the files of the next start.
     void WriteLocalData(const NakamaHttp::StorageObjects& newStorage);
 
     Event<>& OnDataReplaced() { return _reader.OnDataReplaced; }

@@ -18,12 +18,12 @@ public:
     ServerBaseData& Data() const { return *_data; }
 
     Copy CreateFromRawData(std::string_view json) const;  // logs what is wrong with it
-    void Replace(std::unique_ptr<ServerBaseData> data);   // by one that its file holds, or is about to
+    void Replace(std::unique_ptr<ServerBaseData> data);   // counts as no change: the caller sees to its file
     void Init();                                          // from its defaults
     void OnLoaded() const { _data->OnLoaded(); }
     bool TakeChange();  // whether it was saved since, and its local form differs now
 
-    const std::string& LocalForm() const { return _localForm; }  // as of the last of those
+    const std::string& LocalForm() const { return _localForm; }  // as of the last Replace, Init or TakeChange
     std::string ServerForm() const;  // without the members that are empty, and would be so in a fresh instance
 
     bool wasAskedFor = false;  // the server has answered a read of it since the start

@@ -14,8 +14,9 @@ public:
     void Refresh();
     void SendLeaderboardScore();
     void GatherPlayerProfile();
-    void UpdatePlayerProfile(Callback<> callback = {});   // it is called whatever came of it,
-    void GatherLeaderboardTop(Callback<> callback = {});  // and so is this
+    // Both call back after a failure, too.
+    void UpdatePlayerProfile(Callback<> callback = {});
+    void GatherLeaderboardTop(Callback<> callback = {});
     // The last list of the server, with the player where his score of now puts him.
     std::vector<NakamaHttp::PlayerData> GetLeaderboardListWithPlayerInIt() const;
 
