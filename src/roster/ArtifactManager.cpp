@@ -110,7 +110,7 @@ void ArtifactManager::ClickLevelUp() {
     if (!CanResearch()) return;
     const int id = FindLevelUpConfig()->Id;
     ResourceManager::SubtractResource(ResourceType::Coin_Gold, GetCostGold(),
-                                                  Transaction::PlacementType::artifact_levelup);
+                                      Transaction::PlacementType::artifact_levelup);
     SavedArtifacts().LevelUp(id);
 
     Dictionary<std::string, int> values;

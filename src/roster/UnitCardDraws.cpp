@@ -85,7 +85,8 @@ Draw UnitDataManager::GetUnitRewardData(RarityType rarity, int amount, int count
     return draw;
 }
 
-Dictionary<int, int> UnitDataManager::GetUnitCards(std::vector<ChestUnitReward> pool, const std::vector<ChestUnitReward>& chanceCards) const {
+Dictionary<int, int> UnitDataManager::GetUnitCards(std::vector<ChestUnitReward> pool,
+                                                   const std::vector<ChestUnitReward>& chanceCards) const {
     for (const ChestUnitReward& entry : chanceCards)
         if (IsRandomBonusHit(entry.Chance)) pool.push_back(entry);
     Dictionary<int, int> cards;

@@ -74,7 +74,8 @@ public:
     // Which units get the cards of a reward that names none (UnitCardDraws.cpp). Only the chest's draw also grants.
     std::vector<UnitRewardData> GetUnlockedUnitsByRarity(const RarityChanceData& chance, int unitCount) const;
     // Each of the chance cards joins the pool if its chance comes up.
-    Dictionary<int, int> GetUnitCards(std::vector<ChestUnitReward> pool, const std::vector<ChestUnitReward>& chanceCards = {}) const;
+    Dictionary<int, int> GetUnitCards(std::vector<ChestUnitReward> pool,
+                                      const std::vector<ChestUnitReward>& chanceCards = {}) const;
     ChestPityDraw GetUnitByChestPityRewards(int chestPityId, bool hitPityBonus);
     ChestPityDraw GetUnitByChestPity(int chestPityId, bool hitPityBonus);  // also has them shown
     static bool IsRandomBonusHit(int chance);                              // in percent

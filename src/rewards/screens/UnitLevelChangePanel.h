@@ -21,7 +21,7 @@ class UnitLevelChangePanel : public SingletonNonpersistent<UnitLevelChangePanel>
 public:
     static void Describe(Description& panel);
     void Show(Callback<> callback);  // grants the gems
-    void Hide();  // they fly to their counter
+    void Hide();                     // they fly to their counter
 
     int GemValue = 0;
 

@@ -64,7 +64,8 @@ static int ShownAmount(const IRewardInfo& reward) {
 
 void RewardCard::Setup(const IRewardInfo& reward) {
     const bool hasUnit = reward.IsUniCard() && reward.unitData;
-    Setup(reward.GetIcon(), AmountText(ShownAmount(reward)), hasUnit ? reward.unitData->rarityType : RarityType::Legendary);
+    Setup(reward.GetIcon(), AmountText(ShownAmount(reward)),
+          hasUnit ? reward.unitData->rarityType : RarityType::Legendary);
     rewardInfo = reward;
 }
 

@@ -26,7 +26,7 @@ void CloudResourcesData::BringIntoRange() {
 void CloudResourcesData::UpdateLocalData() {
     const auto* items = ConfigManager::GetConfig<ItemConfigTable>();
     if (!items) return;
-    for (const ItemConfig& item : items->Rows()) 
+    for (const ItemConfig& item : items->Rows())
         if (!ResourcesData.Has(item.Id)) ResourcesData[item.Id] = 0;
 
     if (NakamaManager::IsLoggedIn() || !SaveStore::Exists(OldResourcesKey)) return;

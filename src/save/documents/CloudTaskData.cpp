@@ -42,7 +42,8 @@ void CloudTaskData::BringIntoRange() {
 }
 
 CloudTaskData::Cycle CloudTaskData::CycleOf(TaskType type) {
-    if (type == TaskType::Daily) return {DailyTask, DailyRewardBox, LastDailyTaskResetUtc, "DailyCompletedNotifiedTasks"};
+    if (type == TaskType::Daily)
+        return {DailyTask, DailyRewardBox, LastDailyTaskResetUtc, "DailyCompletedNotifiedTasks"};
     return {WeeklyTask, WeeklyRewardBox, LastWeeklyTaskResetUtc, "WeeklyCompletedNotifiedTasks"};
 }
 

@@ -34,7 +34,8 @@ static StatTexts GeUnitStatValueString(int level, const UnitData& unit, StatType
             return StatNumber(type == StatType::Strength ? line->GetDamageValue(someLevel, unit.ConfigId)
                                                          : line->GetCurrentValue(someLevel));
         };
-        const bool willGrow = UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) && textAt(level + 1) != textAt(level);
+        const bool willGrow =
+            UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) && textAt(level + 1) != textAt(level);
         return {textAt(level), willGrow ? textAt(level + 1) : ""};
     }
     switch (type) {

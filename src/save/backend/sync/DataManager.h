@@ -14,7 +14,7 @@ public:
     Routine LoadAll(NakamaServer* nakama);  // ends within the call unless a server is asked
     void WriteToLocal() const;              // the documents that have changed
     void Tick();                            // writes them, and sends what is pending if it is time
-    Task<bool> SendPending();  // now; answers whether the server has everything
+    Task<bool> SendPending();               // now; answers whether the server has everything
 
     void ClearData();  // deletes the files
     void ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& newStorage);

@@ -41,7 +41,8 @@ static bool IsServerCopyNewer(const SyncRecord& record, const NakamaHttp::Storag
 
 void DataReader::WriteServerCopy(std::string_view json, const NakamaHttp::StorageObject& object) {
     NakamaStorage::WriteToLocal(*object.Key, json);
-    // The copy keeps the server's time and isn't sent back. Dated now, it would beat what another device has yet to send.
+    // The copy keeps the server's time and isn't sent back. Dated now, it would beat what another device has yet to
+    // send.
     const SyncRecord record(*object.Key);
     record.UpdateLastSavedUnixTime(UpdateTimeOf(object) - TrustedTime::DeviceClockOffset());
     record.UpdateLastSeenVersion(object.Version.value_or(""));
