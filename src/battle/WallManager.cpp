@@ -19,6 +19,7 @@
 
 constexpr float HeartFlightSeconds = 0.5f, WallShakeSeconds = 0.16f;
 constexpr Colour Red = Colour::Hex(0xFF0000);
+constexpr Colour PaleRed = Colour::Hex(0xFFA8A0);  // can be read on a red bar
 
 void WallManager::Describe(Description& manager) {
     manager.Fields<&WallManager::_healthText, &WallManager::_hpSlider, &WallManager::_heartIconTransform,
@@ -63,7 +64,7 @@ void WallManager::ShowHit() {
     Tweens::CompleteAll(*_healthText);
     Tweens::CompleteAll(_healthText->Object());
     const Colour usual = _healthText->colour;
-    _healthText->colour = Red;
+    _healthText->colour = PaleRed;
     Tween::To<&Label::colour>(*_healthText, usual, 1);
     Tween::PunchScale(_healthText->Object(), {0.1f, 0.1f}, 0.3f, 3);
     WallHitEffect();

@@ -1,5 +1,4 @@
 #include "combat/feedback/DamagePointIndicator.h"
-#include "base/Random.h"
 #include "combat/feedback/DPIManager.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/VNTExtension.h"
@@ -24,6 +23,11 @@ void DamagePointIndicator::Describe(Description& indicator) {
                      &DamagePointIndicator::_gatherSeconds>();
 }
 
+// Looks like chance, but takes no draw from the game's: how many numbers a device shows must not change a battle.
+static float ShareByFrame(double step) {
+    return static_cast<float>(std::fmod(static_cast<double>(Time::Frame()) * step, 1));
+}
+
 void DamagePointIndicator::Init(DPIManager& manager, Vector hitPoint, const IndicatorLook& look, float timescale) {
     dpiManager = manager;
     _look = look;
@@ -35,8 +39,8 @@ void DamagePointIndicator::Init(DPIManager& manager, Vector hitPoint, const Indi
     Object().rotation = Rotation::AboutZ(look.tilt);
 
     _hitPoint = hitPoint;
-    _way.x = Random::Between(-xzAxisMoveThreshold, xzAxisMoveThreshold);
-    _way.y = Random::Between(yAxisMoveThreshold * yAxisMoveThresholdOffset, yAxisMoveThreshold);
+    _way.x = Mixed(-xzAxisMoveThreshold, xzAxisMoveThreshold, ShareByFrame(0.618));
+    _way.y = yAxisMoveThreshold * Mixed(yAxisMoveThresholdOffset, 1.f, ShareByFrame(0.755));
     _timescale = timescale;
     _startTime = Time::Game();
     _sums = nullptr;
