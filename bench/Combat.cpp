@@ -12,7 +12,6 @@
 #include "combat/RPGTrigger.h"
 #include "combat/TargetScanner.h"
 #include "scene/World.h"
-#include <malloc.h>
 #include <numeric>
 
 constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1,
@@ -222,10 +221,9 @@ Cost LateWave(int enemies) { return {MillisecondsAStep<Wave>(enemies), Milliseco
 
 // What the heap gets back when the passes are gone.
 double LateWaveMegabytes(int enemies) {
-    const auto inUse = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
     Wave wave(enemies);
     for (int i = 0; i < 250; ++i) wave.Step();
-    const double before = inUse();
+    const double before = HeapBytes();
     wave.DropPasses();
-    return (before - inUse()) / 1e6;
+    return (before - HeapBytes()) / 1e6;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <malloc.h>
 #include <numeric>
 
 struct Cost {
@@ -25,6 +26,9 @@ double Milliseconds(Work work) {  // of the best of many runs
     return best;
 }
 
+inline double PercentMore(double from, double to) { return 100 * (to - from) / from; }
+inline double HeapBytes() { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); }
+
 Cost LateWave(int enemies);
 double LateWaveMegabytes(int enemies);  // that the passes keep for themselves
 
@@ -43,7 +47,7 @@ FrameCost AllKindsFrame();  // every tower with all its abilities, and a crowd u
 
 // What a battle of all kinds has more after 100 waves than after 10, in percent.
 struct Growth {
-    double objects, handlers, memory;
+    double objects, handlers, memory, outsidePools;
 };
 Growth GrowthOverWaves();
 double MillisecondsASecondOfPlay();  // of an early stage, from its loading to its end
@@ -52,3 +56,14 @@ struct LobbyCost {
     double frame = 0, slowestOpening = 0;  // milliseconds; of a screen, with its first frame
 };
 LobbyCost Lobby();
+
+struct LoadingCost {
+    double start = 0, toBattle = 0, toLobby = 0;  // milliseconds, with a full save
+};
+struct GameCost {
+    LoadingCost loading;
+    double slowestFrame = 0;  // milliseconds of the processor, outside loading
+    double megabytes = 0;     // that the process ever held
+    double growth = 0;        // of those since the end of the first day, in percent
+};
+GameCost WholeGame();  // before this process has registered the game or opened a data folder

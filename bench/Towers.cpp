@@ -5,13 +5,14 @@
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
+#include "battle/shop/UIOptionItem.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
+#include "toolkit/EzPool.h"
 #include "units/BulletBase.h"
 #include "units/UnitBase.h"
 #include "units/towers/FireEntity.h"
-#include <malloc.h>
 
 namespace {
 
@@ -63,6 +64,14 @@ double ObjectsFrom(const SceneObject& object) {
     return count;
 }
 
+// Neither pools, which keep all that they have ever made, nor the shop's slots, whose offers differ by chance.
+double ObjectsOutsidePools(const SceneObject& object) {
+    if (object.Get<EzPoolObject>() || object.Get<UIOptionItem>()) return 0;
+    double count = 1;
+    for (const auto& child : object.Children()) count += ObjectsOutsidePools(*child);
+    return count;
+}
+
 // On all that comes from pools, and on what that listens to.
 double HandlersIn(SceneObject& root) {
     size_t count = GameManager::OnWaveEndEvent.Count() + GameManager::OnGameStateChangeEvent.Count();
@@ -71,11 +80,6 @@ double HandlersIn(SceneObject& root) {
     for (const BulletBase* bullet : root.GetAllInChildren<BulletBase>(false))
         count += bullet->OnHitSuccess.Count() + bullet->ReturningToPool.Count();
     return static_cast<double>(count);
-}
-
-Growth SizeOf(World& world) {
-    return {ObjectsFrom(world.Root()), HandlersIn(world.Root()),
-            static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd)};
 }
 
 }
@@ -94,14 +98,15 @@ Growth GrowthOverWaves() {
     ConfigManager::LoadAll();
     AllKindsBattle battle(40);
     const auto sizeAfter = [&](int waves) {
-        for (int wave = 0; wave < waves; ++wave) {
+        double outsidePools = INFINITY;  // the least of the last waves: after any one, a shot may still be flying
+        for (int left = waves; left > 0; --left) {
             const Log::Capture quiet;
             battle.PlayWave();
+            if (left <= 5) outsidePools = std::min(outsidePools, ObjectsOutsidePools(battle.Root()));
         }
-        return SizeOf(battle);
+        return Growth{ObjectsFrom(battle.Root()), HandlersIn(battle.Root()), HeapBytes(), outsidePools};
     };
     const Growth early = sizeAfter(10), late = sizeAfter(90);
-    const auto percent = [](double from, double to) { return 100 * (to - from) / from; };
-    return {percent(early.objects, late.objects), percent(early.handlers, late.handlers),
-            percent(early.memory, late.memory)};
+    return {PercentMore(early.objects, late.objects), PercentMore(early.handlers, late.handlers),
+            PercentMore(early.memory, late.memory), PercentMore(early.outsidePools, late.outsidePools)};
 }

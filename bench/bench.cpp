@@ -1,6 +1,4 @@
-// What a battle costs, beside what it may cost. Then the engine's everyday work, each beside a bare loop that does the
-// same arithmetic, and with ten times as much to do. A frame at 60 a second has 16.7 ms for everything.
-//     tools/bench [battle]
+// The program behind tools/bench, which says how it is used. A frame at 60 a second has 16.7 ms for everything.
 #include "Cost.h"
 #include "app/Game.h"
 #include "assets/Content.h"
@@ -10,11 +8,11 @@
 #include "scene/Routine.h"
 #include "scene/World.h"
 #include "store/DataFolder.h"
+#include "store/ScratchFolder.h"
 #include "toolkit/KTimer.h"
 #include "toolkit/motion/KTweens.h"
 #include "tween/Tween.h"
 #include <cstdio>
-#include <filesystem>
 #include <numeric>
 
 class Mover : public Component {
@@ -165,7 +163,7 @@ static void ReportEngine() {
         {"waiting routines, a frame", 1000, WaitingRoutines},
         {"times all content loaded", 1, LoadedContent},
     };
-    std::printf("\n%42s %10s %12s %8s\n", "", "ms", "x bare loop", "growth");
+    std::printf("\n%-42s %10s %12s %8s\n", "THE ENGINE", "ms", "x bare loop", "growth");
     for (const auto& [name, count, measure] : rows) {
         const Cost once = measure(count), tenfold = measure(count * 10);
         std::printf("%8d %-33s %10.3f %12.1f\n", count, name, once.milliseconds, once.milliseconds / once.bare);
@@ -174,16 +172,57 @@ static void ReportEngine() {
     }
 }
 
-// The goals are those of one core of our build machine, with nothing else running. Answers whether all are met.
+struct Figure {
+    const char* name;
+    double value, most = INFINITY;
+};
+
+// The goals are those of our build machine, with nothing else running. Answers whether all are met.
+static bool Report(const char* title, std::initializer_list<Figure> figures) {
+    bool areMet = true;
+    std::printf("\n%-53s %12s\n", title, "at most");
+    for (const auto& [name, value, most] : figures) {
+        std::printf("%-42s %10.3f", name, value);
+        if (most < INFINITY) std::printf(" %12.3f%s", most, value > most ? "   missed" : "");
+        std::puts("");
+        areMet &= value <= most;
+    }
+    std::fflush(stdout);
+    return areMet;
+}
+
+static bool ReportGame() {
+    const GameCost game = WholeGame();
+    const std::initializer_list<Figure> figures = {
+        {"start to the lobby with a full save, ms", game.loading.start, 1000},
+        {"lobby to battle, ms", game.loading.toBattle, 300},
+        {"    and back", game.loading.toLobby, 300},
+        {"the slowest frame of a journey, ms", game.slowestFrame, 16},
+        {"memory without a display, MB", game.megabytes, 250},
+        {"    growth after the first day, %", game.growth, 10},
+    };
+    return Report("THE WHOLE GAME", figures);
+}
+
+// One of the larger files, which the compiler's cache is not asked for.
+static bool ReportBuild() {
+    const auto run = [](const char* command) {
+        if (std::system(command) != 0) throw std::runtime_error(Text("'", command, "' has failed"));
+    };
+    run("PRESET=dev tools/make brassward >/dev/null");
+    const double milliseconds = MillisecondsOnce([&] {
+        run("touch src/battle/GameManager.cpp");
+        run("CCACHE_RECACHE=1 cmake --build --preset dev --target brassward >/dev/null");
+    });
+    return Report("THE DAILY BUILD", {{"one touched file, compiled and linked, s", milliseconds / 1000, 3}});
+}
+
 static bool ReportBattle() {
     const Cost once = LateWave(300), tenfold = LateWave(3000);
     const FrameCost frame = CrowdedFrame(), allKinds = AllKindsFrame();
     const Growth growth = GrowthOverWaves();
     const LobbyCost lobby = Lobby();
-    const struct {
-        const char* name;
-        double value, most = INFINITY;
-    } rows[] = {
+    const std::initializer_list<Figure> figures = {
         {"all passes of a late wave, ms a step", once.milliseconds, 0.108},
         {"    a bare loop", once.bare},
         {"ten times that battle, times the cost", tenfold.milliseconds / once.milliseconds, 12},
@@ -196,29 +235,36 @@ static bool ReportBattle() {
         {"from wave 10 to 100: objects, %", growth.objects, 0},
         {"    handlers, %", growth.handlers, 0},
         {"    memory, %", growth.memory, 0},
+        {"    objects outside pools, %", growth.outsidePools, 0},
         {"an early stage, ms a second of play", MillisecondsASecondOfPlay(), 10},
         {"the lobby, ms a frame", lobby.frame, 0.5},
         {"the slowest of its screens to open, ms", lobby.slowestOpening, 16},
     };
+    return Report("THE BATTLE", figures);
+}
+
+// Of all parts, or only of that one.
+static bool AreGoalsMet(std::string_view only) {
+    const auto isWanted = [only](std::string_view part) { return only.empty() || only == part; };
+    if (std::ranges::none_of(std::array{"game", "battle", "engine", "build"}, isWanted))
+        throw std::runtime_error("The first lines of tools/bench name its parts.");
     bool areMet = true;
-    std::printf("%53s %12s\n", "", "at most");
-    for (const auto& [name, value, most] : rows) {
-        std::printf("%-42s %10.3f", name, value);
-        if (most < INFINITY) std::printf(" %12.3f%s", most, value > most ? "   missed" : "");
-        std::puts("");
-        areMet &= value <= most;
-    }
+    if (isWanted("game")) areMet &= ReportGame();
+    const ScratchFolder folder;
+    DataFolder::Open(folder.Path());
+    RegisterGame();
+    OpenContent();
+    if (isWanted("battle")) areMet &= ReportBattle();
+    if (isWanted("engine")) ReportEngine();  // afterwards: no battle finds the memory as scattered as this leaves it
+    if (isWanted("build")) areMet &= ReportBuild();
     return areMet;
 }
 
 int main(int count, char** words) {
-    std::string folder = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
-    DataFolder::Open(mkdtemp(folder.data()));
-    RegisterGame();
-    OpenContent();
-    const bool areGoalsMet = ReportBattle();  // first: no battle finds the memory as scattered as the rest leaves it
-    if (count < 2 || std::string_view(words[1]) != "battle") ReportEngine();
-    DataFolder::Flush();
-    std::filesystem::remove_all(folder);
-    return areGoalsMet ? 0 : 1;
+    try {
+        return AreGoalsMet(count > 1 ? words[1] : "") ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    }
 }

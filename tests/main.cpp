@@ -1,8 +1,7 @@
 #define DOCTEST_CONFIG_IMPLEMENT
 #include "store/DataFolder.h"
-#include <cstdlib>
+#include "store/ScratchFolder.h"
 #include <doctest/doctest.h>
-#include <filesystem>
 
 #if __has_feature(address_sanitizer)
 // Graphics drivers keep what they need for as long as the program runs. Were they unloaded, the check for leaks would
@@ -30,11 +29,7 @@ struct EmptyData : doctest::IReporter {
 REGISTER_LISTENER("data", 1, EmptyData);
 
 int main(int count, char** arguments) {
-    std::string folder = (std::filesystem::temp_directory_path() / "test-data-XXXXXX").string();
-    DataFolder::Open(mkdtemp(folder.data()));
-    const int result = doctest::Context(count, arguments).run();
-    DataFolder::DeleteAll();
-    std::remove(Text(folder, "/.data-folder").c_str());
-    std::remove(folder.c_str());
-    return result;
+    const ScratchFolder folder;
+    DataFolder::Open(folder.Path());
+    return doctest::Context(count, arguments).run();
 }

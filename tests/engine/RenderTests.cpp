@@ -250,6 +250,18 @@ TEST_CASE("pictures that come, change and go leave their neighbours alone") {
         CHECK(studio.At(renderer->WorldPosition()).ToText() == renderer->Object().name);
 }
 
+TEST_CASE("a backdrop is whole up to its edges, and plain colours can be drawn right after it") {
+    Studio studio;
+    DrawnSprite backdrop(700, 900, [](int, int y) { return Colour::Hex(y < 450 ? 0xFF0000 : 0x0000FF); });
+    studio.AddSprite(backdrop).size = {7, 9};
+    auto& line = studio.Add("line").Add<LineRenderer>();
+    line.points = {{-1, 2}, {1, 2}};
+    line.width = 0.5f;
+    CHECK(studio.Drawn({0, 2}) == "#FFFFFF");
+    CHECK(studio.At({-3.495f, 4.495f}).ToText() == "#FF0000");
+    CHECK(studio.At({3.495f, -4.495f}).ToText() == "#0000FF");
+}
+
 TEST_CASE("a plate has its ink, its gradient, its lip and its shadow, and keeps its corners when it is stretched") {
     Studio studio;
     RegisterEngine();

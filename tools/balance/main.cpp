@@ -13,9 +13,9 @@
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "store/DataFolder.h"
+#include "store/ScratchFolder.h"
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 // Answers whether all runs came to an end.
 static bool Report(int chapter, int stage, int seeds, int purchases) {
@@ -66,13 +66,10 @@ static bool Run(const std::vector<std::string>& words) {
 }
 
 int main(int count, char** arguments) {
-    std::string folder = (std::filesystem::temp_directory_path() / "balance-XXXXXX").string();
-    DataFolder::Open(mkdtemp(folder.data()));
+    const ScratchFolder folder;
+    DataFolder::Open(folder.Path());
     RegisterGame();
     OpenContent();
     ConfigManager::LoadAll();
-    const bool isWell = Run({arguments + 1, arguments + count});
-    DataFolder::Flush();
-    std::filesystem::remove_all(folder);
-    return isWell ? 0 : 1;
+    return Run({arguments + 1, arguments + count}) ? 0 : 1;
 }

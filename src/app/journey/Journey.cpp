@@ -97,7 +97,7 @@ void Traveller::PlayFrame() {
         constants->ExpOrbOpen = false;
     if (!_plan.hasWeightedSkills) MasterConfig::Instance().NewSkillSystem = false;
     if (_plan.setServerTime) _plan.setServerTime(Time::Utc());
-    _session.GetWorld().Frame(JourneyFrameSeconds);
+    _plan.playFrame(_session.GetWorld(), JourneyFrameSeconds, _diary.days);
     Session::LetOthersCatchUp(ServerShare);
     ReadLog();
     WatchBattle();

@@ -12,6 +12,10 @@ struct JourneyPlan {
     std::string servers;                            // settings of one to sign in to
     std::function<void(double utc)> setServerTime;  // before each frame
     std::function<void(const std::string&)> tell;   // a line for each battle
+    // For whoever measures the game's frames.
+    std::function<void(World&, float seconds, int day)> playFrame = [](World& world, float seconds, int) {
+        world.Frame(seconds);
+    };
 };
 
 // A new player plays the whole game in the data folder that is open, day after day, only by touches and by what the

@@ -9,13 +9,16 @@
 #include <unordered_map>
 
 namespace {
+struct PathHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
 struct Library {
     std::unordered_map<std::string_view, const Description*> types;
     std::vector<std::pair<std::string, std::unique_ptr<Asset> (*)()>> makers{{".json", nullptr}};  // by ending
     std::vector<std::string> folders;
-    std::map<std::string, std::string, std::less<>> put;                // files by name
-    std::map<std::string, std::unique_ptr<Asset>, std::less<>> assets;  // by path
-    std::vector<std::unique_ptr<Asset>> removed;                        // somebody may be in the middle of using one
+    std::map<std::string, std::string, std::less<>> put;  // files by name
+    std::unordered_map<std::string, std::unique_ptr<Asset>, PathHash, std::equal_to<>> assets;
+    std::vector<std::unique_ptr<Asset>> removed;  // somebody may be in the middle of using one
 };
 Library& library = *new Library;  // outlives every static object that still holds an asset
 }

@@ -66,12 +66,13 @@ static float LengthOf(const std::string& bytes) {
 void Sound::LoadBytes(std::string bytes) {
     _seconds = LengthOf(bytes);
     if (_seconds <= 0) Log::Error("'", path, "' is no sound");
-    _bytes = std::move(bytes);
 }
 
 static void FreeChunk(void* chunk) { Mix_FreeChunk(static_cast<Mix_Chunk*>(chunk)); }
 
-static std::shared_ptr<void> Decoded(const std::string& bytes) {
+static std::shared_ptr<void> Decoded(const Sound& sound) {
+    std::string bytes;
+    if (!Content::ReadFile(sound.path + ".wav", bytes)) Content::ReadFile(sound.path + ".ogg", bytes);
     return {Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), FreeChunk};
 }
 
@@ -105,7 +106,7 @@ void AudioSource::Play() {
     if (!sound || !(pitch > 0)) return;
     _endsAt = Time::Real() + sound->_seconds / pitch;
     if (!hasDevice) return;
-    if (!sound->_decoded) sound->_decoded = Decoded(sound->_bytes);
+    if (!sound->_decoded) sound->_decoded = Decoded(*sound);
     const auto* decoded = static_cast<const Mix_Chunk*>(sound->_decoded.get());
     if (!decoded || decoded->alen == 0) return;
     _chunk = pitch == 1 ? sound->_decoded : Pitched(*decoded, pitch);

@@ -9,8 +9,8 @@ public:
 
 private:
     friend class AudioSource;
-    void LoadBytes(std::string bytes) override;
-    std::string _bytes;
+    void LoadBytes(
+        std::string bytes) override;  // keeps only its length: the file is read again when it is first played
     float _seconds = 0;
     std::shared_ptr<void> _decoded;  // once there is a device to play it on
 };
@@ -18,7 +18,7 @@ private:
 enum class AudioGroup { Effects, Music };
 
 // Plays one sound at a time. Without a device it is silent, but ends when the sound would.
-class AudioSource : public Component {
+class AudioSource final : public Component {
 public:
     static void Describe(Description& source);
 

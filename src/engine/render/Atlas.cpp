@@ -2,10 +2,14 @@
 #include "base/Log.h"
 #include <SDL.h>
 #include <algorithm>
+#include <optional>
+#include <span>
 
 namespace {
-// The gutter repeats the outermost pixels, so that neighbours never shine through.
-constexpr int PageSize = 4096, WhiteSize = 4, Gutter = 1;
+constexpr int LongestSide = 4096;  // of any page
+constexpr int SharedWidth = LongestSide, SharedHeight = LongestSide / 2;
+constexpr int ShelfStep = 8;  // in which the heights of shelves differ
+constexpr int Gutter = 1;     // repeats the outermost pixels, so that neighbours never shine through
 
 // Rows of pictures of about the same height. What is given back is used again.
 struct Shelf {
@@ -13,7 +17,7 @@ struct Shelf {
         int left, right;
     };
     int top, height;
-    std::vector<Gap> gaps{{0, PageSize}};
+    std::vector<Gap> gaps;
 
     bool Take(int width, int& left) {
         for (Gap& gap : gaps) {
@@ -37,11 +41,13 @@ struct Shelf {
             gaps.erase(after);
         }
     }
-    bool IsEmpty() const { return gaps.size() == 1 && gaps[0].left == 0 && gaps[0].right == PageSize; }
+    bool IsEmpty(int width) const { return gaps.size() == 1 && gaps[0].left == 0 && gaps[0].right == width; }
 };
 
 struct AtlasPage {
     SDL_Texture* texture;
+    int pageWidth, pageHeight;
+    bool isShared;  // or made to measure for one large picture
     std::vector<Shelf> shelves = {};
 
     int Bottom() const { return shelves.empty() ? 0 : shelves.back().top + shelves.back().height; }
@@ -52,8 +58,11 @@ struct AtlasPage {
         };
         for (Shelf& shelf : shelves)
             if (shelf.height >= height && shelf.height <= height * 5 / 4 + 8 && takeFrom(shelf)) return true;
-        if (Bottom() + height <= PageSize)
-            return takeFrom(shelves.emplace_back(Bottom(), std::min((height + 7) / 8 * 8, PageSize - Bottom())));
+        if (const int room = pageHeight - Bottom(); height <= room && width <= pageWidth) {
+            const int rounded = (height + ShelfStep - 1) / ShelfStep * ShelfStep;
+            shelves.push_back({Bottom(), std::min(rounded, room), {{0, pageWidth}}});
+            return takeFrom(shelves.back());
+        }
         for (Shelf& shelf : shelves)
             if (shelf.height >= height && takeFrom(shelf)) return true;
         return false;
@@ -61,7 +70,7 @@ struct AtlasPage {
     void GiveBack(const AtlasPlace& place) {
         for (Shelf& shelf : shelves)
             if (shelf.top == place.top) shelf.GiveBack(place.left, place.width);
-        while (!shelves.empty() && shelves.back().IsEmpty()) shelves.pop_back();
+        while (!shelves.empty() && shelves.back().IsEmpty(pageWidth)) shelves.pop_back();
     }
 };
 
@@ -69,12 +78,27 @@ struct Pixel {
     unsigned char r, g, b, a;
 };
 
-// A picture on its way to the page.
+// A picture on its way to the page, with room for its gutter.
 struct Picture {
     Picture(int width, int height)
-        : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
-    Pixel* Row(int y) { return &pixels[static_cast<size_t>(y) * static_cast<size_t>(width)]; }
+        : width(width),
+          height(height),
+          pixels(static_cast<size_t>(OuterWidth()) * static_cast<size_t>(OuterHeight())) {}
+    int OuterWidth() const { return width + 2 * Gutter; }
+    int OuterHeight() const { return height + 2 * Gutter; }
+    Pixel* Row(int y) { return pixels.data() + (y + Gutter) * OuterWidth() + Gutter; }
     const Pixel* Row(int y) const { return const_cast<Picture*>(this)->Row(y); }
+
+    void FillGutter() {
+        for (int y = 0; y < height; ++y) {
+            std::fill_n(Row(y) - Gutter, Gutter, Row(y)[0]);
+            std::fill_n(Row(y) + width, Gutter, Row(y)[width - 1]);
+        }
+        for (int beyond = 1; beyond <= Gutter; ++beyond) {
+            std::copy_n(Row(0) - Gutter, OuterWidth(), Row(-beyond) - Gutter);
+            std::copy_n(Row(height - 1) - Gutter, OuterWidth(), Row(height - 1 + beyond) - Gutter);
+        }
+    }
 
     int width, height;
     std::vector<Pixel> pixels;
@@ -98,13 +122,15 @@ static void Apply(Look look, Pixel& pixel) {
 static Picture Seen(const Sprite::Pixels& straight, Look look) {
     Picture seen(straight.width, straight.height);
     const unsigned char* part = straight.rgba.data();
-    for (Pixel& pixel : seen.pixels) {
-        pixel = {part[0], part[1], part[2], part[3]};
-        part += 4;
-        if (look != Look::Normal) Apply(look, pixel);
-        for (unsigned char* colour : {&pixel.r, &pixel.g, &pixel.b})
-            *colour = static_cast<unsigned char>((*colour * pixel.a + 127) / 255);
-    }
+    for (int y = 0; y < seen.height; ++y)
+        for (Pixel& pixel : std::span(seen.Row(y), static_cast<size_t>(seen.width))) {
+            pixel = {part[0], part[1], part[2], part[3]};
+            part += 4;
+            if (look != Look::Normal) Apply(look, pixel);
+            if (pixel.a == 255) continue;
+            for (unsigned char* colour : {&pixel.r, &pixel.g, &pixel.b})
+                *colour = static_cast<unsigned char>((*colour * pixel.a + 127) / 255);
+        }
     return seen;
 }
 
@@ -124,18 +150,14 @@ static Picture Halved(const Picture& whole) {
     return half;
 }
 
-static Picture WithGutter(const Picture& bare) {
-    Picture framed(bare.width + 2 * Gutter, bare.height + 2 * Gutter);
-    for (int y = 0; y < framed.height; ++y) {
-        const Pixel* from = bare.Row(std::clamp(y - Gutter, 0, bare.height - 1));
-        for (int x = 0; x < framed.width; ++x) framed.Row(y)[x] = from[std::clamp(x - Gutter, 0, bare.width - 1)];
-    }
-    return framed;
-}
-
-static void Upload(const AtlasPage& page, const Picture& picture, int left, int top) {
-    const SDL_Rect area{left, top, picture.width, picture.height};
-    SDL_UpdateTexture(page.texture, &area, picture.pixels.data(), picture.width * 4);
+// None when there is no room.
+static std::optional<AtlasPlace> PutOn(size_t number, const Picture& picture) {
+    AtlasPage& page = atlasPages[number];
+    AtlasPlace place{.page = static_cast<int>(number), .width = picture.OuterWidth(), .height = picture.OuterHeight()};
+    if (!page.Take(place.width, place.height, place.left, place.top)) return {};
+    const SDL_Rect area{place.left, place.top, place.width, place.height};
+    SDL_UpdateTexture(page.texture, &area, picture.pixels.data(), place.width * 4);
+    return place;
 }
 
 static SDL_BlendMode Premultiplied() {
@@ -149,30 +171,28 @@ bool Atlas::CanBeDrawnBy(SDL_Renderer* renderer) {
     return canBlend;
 }
 
-static AtlasPage& AddPage() {
-    AtlasPage& page = atlasPages.emplace_back(
-        SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
-    if (!page.texture) Log::Error("the display has no room for pictures: ", SDL_GetError());
-    SDL_SetTextureBlendMode(page.texture, Premultiplied());
-    SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
+static void AddPage(int width, int height, bool isShared) {
+    SDL_Texture* const texture =
+        SDL_CreateTexture(atlasRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!texture) Log::Error("the display has no room for pictures: ", SDL_GetError());
+    SDL_SetTextureBlendMode(texture, Premultiplied());
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
 
-    int left, top;
-    page.Take(WhiteSize, WhiteSize, left, top);  // the first one lies in the corner
-    Picture white(WhiteSize, WhiteSize);
+    Picture white(1, 1);
     std::ranges::fill(white.pixels, Pixel{255, 255, 255, 255});
-    Upload(page, white, left, top);
-    return page;
+    atlasPages.push_back({texture, width, height, isShared});
+    PutOn(atlasPages.size() - 1, white);  // the first one lies in the corner
 }
 
+// A backdrop would leave most of a shared page's shelf empty.
 static AtlasPlace Put(const Picture& picture) {
-    AtlasPlace place{.page = 0, .width = picture.width, .height = picture.height};
-    for (;; ++place.page) {
-        AtlasPage& page = static_cast<size_t>(place.page) < atlasPages.size()
-                              ? atlasPages[static_cast<size_t>(place.page)]
-                              : AddPage();
-        if (!page.Take(picture.width, picture.height, place.left, place.top)) continue;
-        Upload(page, picture, place.left, place.top);
-        return place;
+    const int width = picture.OuterWidth(), height = picture.OuterHeight();
+    const bool isLarge = height > SharedHeight / 3;
+    for (size_t page = 0;; ++page) {
+        if (page == atlasPages.size() && isLarge) AddPage(width, ShelfStep + height, false);
+        if (page == atlasPages.size()) AddPage(SharedWidth, SharedHeight, true);
+        if (atlasPages[page].isShared == isLarge) continue;
+        if (const auto place = PutOn(page, picture)) return *place;
     }
 }
 
@@ -180,14 +200,18 @@ static AtlasPlace Put(const Picture& picture) {
 static AtlasPlace Place(const Sprite& sprite, Look look, int halvings) {
     Picture picture = Seen(sprite.Read(), look);
     float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
-    for (; halvings > 0 || std::max(picture.width, picture.height) > PageSize - WhiteSize - 2 * Gutter; --halvings) {
+    for (; halvings > 0 || std::max(picture.OuterWidth(), ShelfStep + picture.OuterHeight()) > LongestSide;
+         --halvings) {
         picture = Halved(picture);
         width /= 2;
         height /= 2;
     }
-    AtlasPlace place = Put(WithGutter(picture));
+    picture.FillGutter();
+    AtlasPlace place = Put(picture);
+    const AtlasPage& page = atlasPages[static_cast<size_t>(place.page)];
     const float left = static_cast<float>(place.left + Gutter), top = static_cast<float>(place.top + Gutter);
-    place.share = {left / PageSize, (top + height) / PageSize, (left + width) / PageSize, top / PageSize};
+    const float across = static_cast<float>(page.pageWidth), down = static_cast<float>(page.pageHeight);
+    place.share = {left / across, (top + height) / down, (left + width) / across, top / down};
     return place;
 }
 
@@ -201,7 +225,7 @@ AtlasPlaces::~AtlasPlaces() {
 void Atlas::Open(SDL_Renderer* renderer) {
     atlasRenderer = renderer;
     ++opening;
-    AddPage();
+    AddPage(SharedWidth, SharedHeight, true);
 }
 void Atlas::Close() {
     for (const AtlasPage& page : atlasPages) SDL_DestroyTexture(page.texture);
@@ -223,4 +247,4 @@ const AtlasPlace& Atlas::Find(const Sprite& sprite, Look look, int halvings) {
 }
 
 SDL_Texture* Atlas::Texture(int page) { return atlasPages[static_cast<size_t>(page)].texture; }
-Vector Atlas::WhitePlace() { return {WhiteSize / 2.f / PageSize, WhiteSize / 2.f / PageSize}; }
+Vector Atlas::WhitePlace() { return {0, 0}; }  // a page ends as its edge does, whatever its size

@@ -23,7 +23,7 @@ struct AtlasPlaces {
 
 // All pictures that are drawn, side by side on a few large textures, so that thousands of sprites are one call. Each
 // has smaller versions, for pictures that are shown much smaller than they are, and versions for each look, all made
-// when they are first needed. Pixels are kept premultiplied.
+// when they are first needed. A backdrop has a texture of its own. Pixels are kept premultiplied.
 class Atlas {
 public:
     static bool CanBeDrawnBy(SDL_Renderer* renderer);

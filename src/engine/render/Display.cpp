@@ -7,6 +7,8 @@
 #include "store/DataFolder.h"
 #include <SDL.h>
 #include <SDL_image.h>
+#include <malloc.h>
+#include <sys/mman.h>
 
 constexpr int PictureWidth = 1080, PictureHeight = 1920;
 constexpr Colour Beside = Colour::Hex(0x120A2A);  // where the window is wider or higher than the picture
@@ -31,7 +33,18 @@ static SDL_Point WindowSize(Display::Kind kind) {  // a little smaller than what
     return {height * PictureWidth / PictureHeight, height};
 }
 
+// Pictures pass through the heap by the megabyte, and a driver without a graphics card keeps its textures there. In
+// small pages, given back after each use, getting that memory from the system takes longer than all else in loading.
+static void KeepHeapInLargePages() {
+    constexpr size_t Bytes = 384 << 20, LargePage = 2 << 20;                       // only what is used takes memory
+    if (!mallopt(M_MMAP_MAX, 0) || !mallopt(M_TRIM_THRESHOLD, 2 * Bytes)) return;  // as under a sanitizer
+    void* const room = std::aligned_alloc(LargePage, Bytes);
+    madvise(room, Bytes, MADV_HUGEPAGE);  // only a wish
+    std::free(room);
+}
+
 bool Display::Open(Kind kind, std::string_view title) {
+    KeepHeapInLargePages();
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");       // a program that reads no events can still be ended
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the device's own setting decides when the screen sleeps

@@ -2,7 +2,6 @@
 #include "base/Log.h"
 #include "render/Atlas.h"
 #include <SDL_image.h>
-#include <cstring>
 
 Sprite::Sprite() = default;
 Sprite::~Sprite() = default;
@@ -25,28 +24,31 @@ void Sprite::SetPixels(Pixels pixels) {
     _places.reset();
 }
 
-const Sprite::Pixels& Sprite::Read() const {
-    if (_pixels.rgba.empty()) _pixels = Make();
-    return _pixels;
+// What fills the screen is shown in one size and one look, so the atlas won't ask again.
+Sprite::Pixels Sprite::Read() const {
+    constexpr size_t MostKeptBytes = 5 << 20;
+    if (!_pixels.rgba.empty()) return _pixels;
+    Pixels made = Make();
+    if (made.rgba.size() <= MostKeptBytes) _pixels = made;
+    return made;
 }
 
 void Sprite::LoadBytes(std::string bytes) {
     if (bytes.size() < 24 || !bytes.starts_with("\x89PNG")) return Log::Error("'", path, "' is no PNG file");
     SetMeasures({static_cast<float>(BigEndian(bytes, 16)), static_cast<float>(BigEndian(bytes, 20))});
-    _file = std::move(bytes);
 }
 
 Sprite::Pixels Sprite::Make() const {
     Pixels pixels{static_cast<int>(_size.x), static_cast<int>(_size.y), {}};
-    const size_t row = static_cast<size_t>(pixels.width) * 4;
-    pixels.rgba.resize(row * static_cast<size_t>(pixels.height));
-    SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(_file.data(), static_cast<int>(_file.size())), 1);
-    SDL_Surface* const picture = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    if (picture)
-        for (int y = 0; y < picture->h; ++y)
-            std::memcpy(&pixels.rgba[static_cast<size_t>(y) * row],
-                        static_cast<const char*>(picture->pixels) + y * picture->pitch, row);
-    else Log::Error("'", path, "' can't be read: ", IMG_GetError());
+    pixels.rgba.resize(static_cast<size_t>(pixels.width) * static_cast<size_t>(pixels.height) * 4);
+    std::string file;
+    Content::ReadFile(path + ".png", file);
+    SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    SDL_Surface* const picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                                    pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (read) SDL_SetSurfaceBlendMode(read, SDL_BLENDMODE_NONE);
+    if (!read || SDL_BlitSurface(read, nullptr, picture, nullptr) != 0)
+        Log::Error("'", path, "' can't be read: ", IMG_GetError());
     SDL_FreeSurface(picture);
     SDL_FreeSurface(read);
     return pixels;

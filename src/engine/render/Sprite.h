@@ -18,7 +18,7 @@ public:
         int width = 0, height = 0;
         std::vector<unsigned char> rgba;
     };
-    const Pixels& Read() const;  // made when first asked for
+    Pixels Read() const;  // made when first asked for; those of a backdrop every time
 
 protected:
     void SetMeasures(Vector size, Area border = {}, float margin = 0);
@@ -26,13 +26,12 @@ protected:
 
 private:
     friend class Atlas;
-    void LoadBytes(std::string bytes) override;  // PNG
+    void LoadBytes(std::string bytes) override;  // of a PNG only its size: the file is read again for its pixels
     virtual Pixels Make() const;
 
     Vector _size;
     Area _border;
     float _margin = 0;
-    std::string _file;
     mutable Pixels _pixels;
     mutable std::unique_ptr<struct AtlasPlaces> _places;
 };

@@ -3,10 +3,11 @@
 #include <sys/mman.h>
 #include <utility>
 
-constexpr size_t ShelfBytes = 32 << 10, BlockBytes = 2 << 20;  // a block is one large page
+constexpr size_t ShelfBytes = 32 << 10, PageBytes = 2 << 20;  // a large page
+constexpr size_t FirstBlockBytes = 4 * PageBytes;  // enough for a late battle; further blocks are one page each
 
 SceneMemory::~SceneMemory() {
-    for (void* block : _blocks) ::operator delete(block, std::align_val_t{BlockBytes});
+    for (void* block : _blocks) ::operator delete(block, std::align_val_t{PageBytes});
 }
 
 void* SceneMemory::Take(size_t bytes) {
@@ -25,10 +26,13 @@ void SceneMemory::GiveBack(void* place, size_t bytes) {
     vacancies = new (place) Vacancy{vacancies};
 }
 
+// The system may take most of a frame to hand over a large page, so it is asked at once and not in some fight.
 void SceneMemory::AddBlock() {
-    void* block = _blocks.emplace_back(::operator new(BlockBytes, std::align_val_t{BlockBytes}));
-    madvise(block, BlockBytes, MADV_HUGEPAGE);  // only a wish: small pages will do
-    _block = {static_cast<std::byte*>(block), BlockBytes};
+    const size_t bytes = _blocks.empty() ? FirstBlockBytes : PageBytes;
+    void* block = _blocks.emplace_back(::operator new(bytes, std::align_val_t{PageBytes}));
+    madvise(block, bytes, MADV_HUGEPAGE);  // only wishes: small pages will do, and later ones too
+    madvise(block, bytes, MADV_POPULATE_WRITE);
+    _block = {static_cast<std::byte*>(block), bytes};
 }
 
 std::byte* SceneMemory::Stock::Take(size_t bytes) {

@@ -4,7 +4,7 @@
 
 // The root of some interface. Over the screen, world places are pixels from its lower left corner. Before the camera,
 // it fills what the main camera sees and lies in the world, so that pieces of the world can stand in its elements.
-class Canvas : public Component {
+class Canvas final : public Component {
 public:
     static void Describe(Description& canvas);
 
