@@ -28,13 +28,12 @@
 #include "skills/collection/CommanderDataManager.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
-static void CheckLoginDay() { Document<CloudStatsData>().CheckLoginDay(); }
 
 namespace {
-// Counts the days that begin while the game is open.
+// Counts the day at the start, and from then on whenever one begins or the clock comes to be trusted.
 struct LoginDays : Singleton<LoginDays> {
     LoginDays() { TimeFetcher::OnNewDays.Add<&LoginDays::Count>(this); }
-    void Count() { CheckLoginDay(); }
+    void Count() { Document<CloudStatsData>().CheckLoginDay(); }
 };
 }
 
@@ -86,7 +85,7 @@ static const std::vector<SceneLoader::StartStep> steps{
     {5, [] { Document<CloudUnitEquipData>().UpdateLocalData(); }, 0.25f, 5},
     {5, [] { Document<CloudCommanderData>().UpdateLocalData(); }, 0.26f, 5},
     {5, [] { Document<CloudTutorialData>().UpdateLocalData(); }, 0.27f, 5},
-    {5, CheckLoginDay, 0.28f, 5},
+    {5, [] { LoginDays::Instance().Count(); }, 0.28f, 5},
     {5,
      [] {
          Document<CloudDailyOfferShopData>().UpdateLocalData();
@@ -99,7 +98,6 @@ static const std::vector<SceneLoader::StartStep> steps{
      [] {
          TaskManager::Instance().UpdateData(false);
          BattlePassManager::Instance().UpdateData();
-         LoginDays::Instance();
      },
      0.35f, 8},
     {8, InitialiseCollections, 0.4f, 9},

@@ -12,7 +12,8 @@ Date DailyLoginGift::NextTime() {
     const Date next =
         NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime.Plus(TimeFetcher::SecondsADay);
     if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2) return next;
-    return std::max(next, TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay));
+    const Date secondDay = TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay);
+    return std::max(next, secondDay);
 }
 
 bool DailyLoginGift::IsReady() {

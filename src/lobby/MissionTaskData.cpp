@@ -108,8 +108,12 @@ double MissionTaskData::GetTimeSpanDistance() const { return taskResetDateTime -
 bool MissionTaskData::IsMissionTaskReset() const { return RoundHalfEven(GetTimeSpanDistance()) <= 0; }
 
 std::string MissionTaskData::GetTimeString() const {
-    const int seconds = std::max(ToInt(GetTimeSpanDistance()), 0), minutes = seconds / 60, hours = minutes / 60;
-    const auto part = [](int count, const char* pattern) { return count > 0 ? FormattedTime(pattern, {count}) : ""; };
-    return part(hours / 24, "{0:D2}d ") + part(hours % 24, "{0:D2}h ") + part(minutes % 60, "{0:D2}m ") +
-           (hours < 24 ? FormattedTime("{0:D2}s", {seconds % 60}) : "");
+    const int left = std::max(ToInt(GetTimeSpanDistance()), 0);
+    const int days = left / 86400, hours = left / 3600 % 24, minutes = left / 60 % 60, seconds = left % 60;
+    std::string text;
+    if (days > 0) text += FormattedTime("{0:D2}d ", {days});
+    if (hours > 0) text += FormattedTime("{0:D2}h ", {hours});
+    if (minutes > 0) text += FormattedTime("{0:D2}m ", {minutes});
+    if (days == 0) text += FormattedTime("{0:D2}s", {seconds});
+    return text;
 }

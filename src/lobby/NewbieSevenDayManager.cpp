@@ -8,6 +8,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
+#include "toolkit/StableSort.h"
 
 static CloudNewbieSevenDayData& EventDocument() { return NakamaManager::GetData<CloudNewbieSevenDayData>(); }
 static const NewbieSevenDayTaskConst* EventConstants() { return ConfigManager::GetConfig<NewbieSevenDayTaskConst>(); }
@@ -16,7 +17,7 @@ void NewbieSevenDayManager::Init() {
     _boxRewardList.clear();
     for (const auto& box : ConfigManager::GetConfig<SevenDayBoxRewardConfigTable>()->Rows())
         if (box.SevendayId == EventConstants()->SdNewuserId) _boxRewardList.push_back(&box);
-    std::ranges::sort(_boxRewardList, {}, [](const auto* box) { return std::pair(box->ExpRequired, box->Id); });
+    StableSort(_boxRewardList, &SevenDayBoxRewardConfig::ExpRequired);
 }
 
 // Chapter and stage are each compared on their own.
@@ -26,13 +27,14 @@ bool NewbieSevenDayManager::CheckUnlock() {
            place.ChapterStageIndex >= EventConstants()->SdNuUnlockChapterIndex;
 }
 
+static int PickTaskPoolIdByGroup(int taskGroup) { return TaskManager::GetTaskPoolId(TaskManager::GetGroup(taskGroup)); }
+
 void NewbieSevenDayManager::UpdateOnEnterOrWin() {
     CloudNewbieSevenDayData& event = EventDocument();
     if (event.HasData() || !CheckUnlock()) return;
     for (const SevenDayTaskConfig& row : ConfigManager::GetConfig<SevenDayTaskConfigTable>()->Rows())
         if (row.SevendayId == EventConstants()->SdNewuserId)
-            event.AddTask(TaskManager::GetTaskPoolId(TaskManager::GetGroup(row.TaskPoolGroup)), row.UnlockDay,
-                          row.ExpReward);
+            event.AddTask(PickTaskPoolIdByGroup(row.TaskPoolGroup), row.UnlockDay, row.ExpReward);
     event.Open(TimeFetcher::UtcNow());
     event.NewDay();
     event.SaveData();
@@ -82,9 +84,8 @@ static RewardDicts GrantForEvent(RewardDicts rewards) {
 }
 
 RewardDicts NewbieSevenDayManager::ClaimTask(const NewbieSevenDayTaskSaveData& task) {
-    const TaskPoolConfig* row = task.TaskPoolConfig();
     if (!IsActive() || !IsComplete(task) || !EventDocument().ClaimTaskReward(task)) return {};
-    return GrantForEvent(RewardManager::GetRewardDicts(row->TaskReward));
+    return GrantForEvent(RewardManager::GetRewardDicts(task.TaskPoolConfig()->TaskReward));
 }
 
 RewardDicts NewbieSevenDayManager::ClaimBox(const SevenDayBoxRewardConfig& box) {

@@ -9,9 +9,29 @@
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
 #include "shop/BattlePassManager.h"
+#include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
 #include "toolkit/WeightedDraw.h"
 #include "toolkit/studio/StudioHelper.h"
+
+namespace {
+struct TaskClaimReport {
+    static void Describe(Description& claim) {
+        claim.Fields<&TaskClaimReport::task_id, &TaskClaimReport::exp_reward, &TaskClaimReport::reward_info>();
+    }
+    int task_id, exp_reward;
+    std::string reward_info;
+};
+
+struct BoxClaimReport {
+    static void Describe(Description& claim) {
+        claim.Fields<&BoxClaimReport::chest_type, &BoxClaimReport::chest_id, &BoxClaimReport::progress_required,
+                     &BoxClaimReport::reward_info>();
+    }
+    int chest_type, chest_id, progress_required;
+    std::string reward_info;
+};
+}
 
 static CloudTaskData& TaskDocument() { return NakamaManager::GetData<CloudTaskData>(); }
 static const TaskPoolConfig* PoolRow(int id) { return ConfigManager::FindRow<TaskPoolConfigTable>(id); }
@@ -19,20 +39,23 @@ static TaskType CycleOf(const TaskBoxRewardConfig& box) {
     return box.BoxType == static_cast<int>(TaskType::Daily) ? TaskType::Daily : TaskType::Weekly;
 }
 
+static TaskManager::Boxes SortedBoxesOf(TaskType taskType) {
+    TaskManager::Boxes boxes;
+    for (const TaskBoxRewardConfig& box : ConfigManager::GetConfig<TaskBoxRewardConfigTable>()->Rows())
+        if (CycleOf(box) == taskType) boxes.push_back(&box);
+    StableSort(boxes, &TaskBoxRewardConfig::ExpRequired);
+    return boxes;
+}
+
+// A slot that names a task wins over one that only has its group.
 void TaskManager::Init() {
     _taskDict.clear();
     for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
         for (const int id : GetGroup(slot.TaskPoolGroup)) _taskDict.emplace(id, &slot);
         for (const int id : slot.TaskPool) _taskDict[id] = &slot;
     }
-
-    Boxes boxes;
-    for (const auto& box : ConfigManager::GetConfig<TaskBoxRewardConfigTable>()->Rows()) boxes.push_back(&box);
-    std::ranges::sort(boxes, {}, [](const auto* box) { return std::pair(box->ExpRequired, box->Id); });
-    _dailyTaskRewardConfigs.clear();
-    _weeklyTaskRewardConfigs.clear();
-    for (const TaskBoxRewardConfig* box : boxes)
-        (CycleOf(*box) == TaskType::Daily ? _dailyTaskRewardConfigs : _weeklyTaskRewardConfigs).push_back(box);
+    _dailyTaskRewardConfigs = SortedBoxesOf(TaskType::Daily);
+    _weeklyTaskRewardConfigs = SortedBoxesOf(TaskType::Weekly);
 }
 
 bool TaskManager::IsUnlocked() {
@@ -174,19 +197,13 @@ void TaskManager::ClaimedBoxReward(const TaskBoxRewardConfig& box) {
     TaskDocument().ClaimBoxReward(CycleOf(box), box.Id);
 }
 
-static void ReportClaim(const std::string& name, const std::map<std::string, int>& numbers,
-                        const RewardDicts& granted) {
-    Node values = ToNode(numbers);
-    WriteValue(RewardManager::GetRewardString(granted), values.Add("reward_info"), {});
-    StudioHelper::LogEvent(name, values);
-}
-
 RewardDicts TaskManager::ClaimTask(TaskType taskType, const TaskSaveData& task) {
     const int id = task.TaskPoolId;
     if (!ClaimedTaskReward(taskType, task)) return {};
     const RewardDicts rewards = RewardManager::GetRewardDicts(PoolRow(id)->TaskReward);
     RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
-    ReportClaim("task_RewardClaim", {{"task_id", id}, {"exp_reward", GetExpReward(id)}}, rewards);
+    const TaskClaimReport report{id, GetExpReward(id), RewardManager::GetRewardString(rewards)};
+    StudioHelper::LogEvent("task_RewardClaim", ToNode(report));
     return rewards;
 }
 
@@ -195,8 +212,8 @@ RewardDicts TaskManager::ClaimBox(const TaskBoxRewardConfig& box) {
     ClaimedBoxReward(box);
     const RewardDicts rewards = RewardManager::GetRewardDicts(box.Reward);
     RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
-    ReportClaim("task_ChestClaim",
-                {{"chest_type", box.BoxType}, {"chest_id", box.Id}, {"progress_required", box.ExpRequired}}, rewards);
+    const BoxClaimReport report{box.BoxType, box.Id, box.ExpRequired, RewardManager::GetRewardString(rewards)};
+    StudioHelper::LogEvent("task_ChestClaim", ToNode(report));
     return rewards;
 }
 

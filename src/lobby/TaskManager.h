@@ -26,7 +26,7 @@ public:
     static StatEnum GetTaskStat(int taskPoolId);  // None for one that the tables don't know
     static std::string GetDescription(const TaskPoolConfig& task);
     static bool IsReached(int taskPoolId, float progress);
-    static float Advanced(float progress, float amount);  // never below 0 or beyond all numbers
+    static float Advanced(float progress, float amount);  // their sum, kept finite and at least 0
 
     const TaskConfig* GetTaskConfigByTaskPoolId(int taskPoolId) const;  // the slot that may draw it, or none
     int GetExpReward(int taskPoolId) const;

@@ -20,7 +20,7 @@ struct RemoteWeek : Singleton<RemoteWeek> {
 };
 }
 
-// A moment is a whole number as long as it fits one, and a text from the year 2038 on.
+// Unix seconds are stored as an int while they fit one, and as a text from the year 2038 on.
 static long long LoadMoment(const char* key) {
     constexpr long long Year9999 = 253402300799;
     long long seconds = Preferences::GetInt(key);

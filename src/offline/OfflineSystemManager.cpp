@@ -21,7 +21,8 @@ constexpr int MostCardKinds = 5;  // in one claim
 
 static const OfflineConst& IdleConstants() {
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
-    return constants ? *constants : throw std::runtime_error("the idle board's constants are not loaded");
+    if (!constants) throw std::runtime_error("the idle board's constants are not loaded");
+    return *constants;
 }
 
 // A game without them fails while it starts, not when the player comes to the board.
@@ -56,8 +57,8 @@ int OfflineSystemManager::UnbankedCycles() const {
 }
 
 int OfflineSystemManager::GoldOf(int cycles) const {
-    return ToInt(static_cast<float>(SaturatedProduct(cycles, IdleConstants().StandbyTime)) * Kept::GetGoldPerMinute() /
-                 60);
+    const auto seconds = static_cast<float>(SaturatedProduct(cycles, IdleConstants().StandbyTime));
+    return ToInt(seconds * Kept::GetGoldPerMinute() / 60);
 }
 
 int OfflineSystemManager::GetColdCount(int rewardCycle) const {
@@ -71,17 +72,25 @@ static const OfflineRewardConfig* RewardRow() {
     return table->FindRow(std::min(LevelProgressManager::Instance()->CurrentChapterIndex, table->GetRowCount() - 1));
 }
 
+static void AddEarning(Dictionary<ResourceType, int>& rewards, ResourceType kind, int amount) {
+    if (amount > 0) CountUp(rewards[kind], amount);
+}
+
+// What one cycle brings beside its gold.
+static void DrawGoods(Dictionary<ResourceType, int>& rewards) {
+    const OfflineRewardConfig* row = RewardRow();
+    if (!row || row->NumberRange.size() < 2) return;
+    const auto* drawn = WeightedDraw(row->RewardPool, &std::pair<int, int>::second);
+    if (!drawn) return;
+    const int amount = Random::Between(row->NumberRange[0], row->NumberRange[1]);
+    AddEarning(rewards, static_cast<ResourceType>(drawn->first), amount);
+}
+
 Dictionary<ResourceType, int> OfflineSystemManager::StatisticsReward(int rewardCycle) const {
     Dictionary<ResourceType, int> rewards;
-    const auto add = [&rewards](ResourceType kind, int amount) {
-        if (amount > 0) rewards[kind] = SaturatedSum(rewards[kind], amount);
-    };
     rewards[ResourceType::Coin_Gold] = GoldOf(rewardCycle);
-    const OfflineRewardConfig* row = RewardRow();
-    for (int cycle = 0; row && row->NumberRange.size() >= 2 && cycle < rewardCycle; ++cycle)
-        if (const auto* drawn = WeightedDraw(row->RewardPool, &std::pair<int, int>::second))
-            add(static_cast<ResourceType>(drawn->first), Random::Between(row->NumberRange[0], row->NumberRange[1]));
-    for (const auto& [kind, amount] : Kept::PendingRewards()) add(kind, amount);
+    for (int cycle = 0; cycle < rewardCycle; ++cycle) DrawGoods(rewards);
+    for (const auto& [kind, amount] : Kept::PendingRewards()) AddEarning(rewards, kind, amount);
     return rewards;
 }
 
@@ -113,21 +122,24 @@ static void DealCards(int count, RewardDicts& rewards) {
         if (cards.amount > 0) AddToDict(rewards.unit, cards.unitData->ConfigId, cards.amount);
 }
 
+// When the player comes home, together with those of an earlier claim that still wait.
+static void FlyInLobby(const RewardDicts& rewards) {
+    std::vector<RewardInfo> flights = RewardTransferData::GetRewardInfos();
+    for (const auto& [kind, amount] : rewards.normal)
+        if (amount > 0) flights.push_back({static_cast<ResourceType>(kind), amount});
+    RewardTransferData::InItRewardInfos(std::move(flights));
+}
+
 std::optional<OfflineClaim> OfflineSystemManager::Claim() {
     if (!IsRunning() || GetOfflineTimeCount() <= 0) return {};
     OfflineClaim claim{.seconds = static_cast<long long>(GetOfflineTimeCount()) * IdleConstants().StandbyTime};
     auto earned = StatisticsReward(UnbankedCycles());
-    std::vector<RewardInfo> flights = RewardTransferData::GetRewardInfos();  // an earlier claim's may still wait
     for (const auto& [kind, amount] : earned) {
-        if (kind == ResourceType::Dummy_Card) {
-            DealCards(amount, claim.rewards);
-        } else {
-            claim.rewards.normal[static_cast<int>(kind)] = amount;
-            if (amount > 0) flights.push_back({kind, amount});
-        }
+        if (kind == ResourceType::Dummy_Card) DealCards(amount, claim.rewards);
+        else claim.rewards.normal[static_cast<int>(kind)] = amount;
     }
     RewardManager::DistributeReward(claim.rewards, Transaction::PlacementType::offline_reward);
-    RewardTransferData::InItRewardInfos(std::move(flights));
+    FlyInLobby(claim.rewards);
 
     const LevelProgressManager& place = *LevelProgressManager::Instance();
     Report("offlinereward_FinishEvent", {{"cumulativeEaring", earned[ResourceType::Coin_Gold]},

@@ -49,7 +49,7 @@ public:
     TrackClaims GetRewardData(int level) const;
     bool CheckCanClaimReward(int level, PassTrack stage) const;
     bool CheckHasReward() const;  // on a track; the extra box doesn't count
-    // Answers whether it was due. It flies from that place; a box is opened before the player's eyes.
+    // Answers whether it was due. The reward flies from `from`, unless it is a box: that opens in its own dialog.
     bool CollectReward(int level, PassTrack stage, SceneObject* from = nullptr);
 
     bool CheckRewardBoxOpen() const;

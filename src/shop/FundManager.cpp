@@ -13,9 +13,11 @@ constexpr const char *advanceUnlockKey = "advance_fund_unlock", *premiumUnlockKe
 CloudFundData& FundClaims() { return NakamaManager::GetData<CloudFundData>(); }
 
 Transaction::PlacementType GetPlacementType(FundType type) {
-    if (type == FundType::Advance) return Transaction::PlacementType::fund_advance;
-    return type == FundType::Premium ? Transaction::PlacementType::fund_premium
-                                     : Transaction::PlacementType::fund_basic;
+    switch (type) {
+    case FundType::Advance: return Transaction::PlacementType::fund_advance;
+    case FundType::Premium: return Transaction::PlacementType::fund_premium;
+    default: return Transaction::PlacementType::fund_basic;
+    }
 }
 }
 
@@ -61,10 +63,13 @@ bool FundManager::IsUnlocked(FundType type) const {
 }
 
 void FundManager::FundUnlockSave(FundType type, bool isUnlock) {
-    if (type != FundType::Advance && type != FundType::Premium) return;
-    const bool isAdvance = type == FundType::Advance;
-    (isAdvance ? _advanceFundUnlock : _premiumFundUnlock) = isUnlock;
-    SaveStore::Save(isAdvance ? advanceUnlockKey : premiumUnlockKey, isUnlock);
+    if (type == FundType::Advance) {
+        _advanceFundUnlock = isUnlock;
+        SaveStore::Save(advanceUnlockKey, isUnlock);
+    } else if (type == FundType::Premium) {
+        _premiumFundUnlock = isUnlock;
+        SaveStore::Save(premiumUnlockKey, isUnlock);
+    }
 }
 
 bool FundManager::IsPassed(int chapter) { return chapter < LevelProgressManager::Instance()->CurrentChapterIndex; }

@@ -19,6 +19,7 @@ struct PackageSaveData {
 // One package: its row of the table, and what has happened to it.
 struct PackageRuntimeData {
     static constexpr int64_t SecondsPerHour = 3600;
+    static constexpr int OwnCooldown = 0;  // the cooldown group of each package by itself
 
     bool IsExpired(int64_t now) const;
     bool IsActive(int64_t now) const;
@@ -27,7 +28,7 @@ struct PackageRuntimeData {
     int LimitedPurchaseCount() const;  // those that count against its limit
     bool HasDisplayType(PackageDisplayType type) const;
     int GetPriorityScore(int64_t now) const;  // falls with each whole hour since its activation
-    // Its last activation still holds up the packages of that cooldown group. Group 0 is the package alone.
+    // Its last activation still holds up the packages of that cooldown group.
     bool IsCooling(int group, int64_t now) const;
 
     void Activate(int64_t now);

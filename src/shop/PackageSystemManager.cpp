@@ -8,17 +8,15 @@
 #include "shop/ShopEvents.h"
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
+#include "toolkit/StableSort.h"
 
 namespace {
 constexpr const char* packagesSaveKey = "package_system_save_data";
 
-// Among equals the order of the table counts, which is that of their places in memory.
+// The highest score first; equals keep their order.
 void SortByPriority(PackageSystemManager::Packages& packages) {
     const int64_t now = TimeFetcher::UnixTimeSeconds();
-    std::ranges::sort(packages, [now](const PackageRuntimeData* a, const PackageRuntimeData* b) {
-        const int first = a->GetPriorityScore(now), second = b->GetPriorityScore(now);
-        return first != second ? first > second : a < b;
-    });
+    StableSort(packages, [now](const PackageRuntimeData* package) { return -int64_t{package->GetPriorityScore(now)}; });
 }
 
 void CutTo(PackageSystemManager::Packages& packages, int maxCount) {
@@ -98,9 +96,12 @@ bool PackageSystemManager::CanActivatePackage(const PackageRuntimeData& package,
 }
 
 bool PackageSystemManager::IsInCooldown(const PackageRuntimeData& package, int64_t now) const {
-    for (const auto& [group, hours] : package.Config.TriggerCd)
+    if (package.IsCooling(PackageRuntimeData::OwnCooldown, now)) return true;
+    for (const auto& [group, hours] : package.Config.TriggerCd) {
+        if (group == PackageRuntimeData::OwnCooldown) continue;
         for (const PackageRuntimeData& other : _packages)
-            if ((group != 0 || &other == &package) && other.IsCooling(group, now)) return true;
+            if (other.IsCooling(group, now)) return true;
+    }
     return false;
 }
 
@@ -174,11 +175,14 @@ void PackageSystemManager::MarkPackagePurchased(PackageRuntimeData& package) {
     const bool isSoldOut = package.IsSoldOut();
     if (isSoldOut) package.Expire();
     Save();
-
-    PackageRuntimeData* next = isSoldOut && package.Config.NextId > 0 ? FindToChange(package.Config.NextId) : nullptr;
-    if (next && TryActivatePackage(*next, true) && next->Config.WhetherInstantlyPop > 0)
-        OnBoxesWantedEvent.Raise({next});
+    if (isSoldOut) AdvanceChain(package);
     EventDispatcher::DispatchEvent(PackageExpiredOrPurchasedEvent{package.Config.Id});
+}
+
+void PackageSystemManager::AdvanceChain(const PackageRuntimeData& soldOut) {
+    PackageRuntimeData* next = soldOut.Config.NextId > 0 ? FindToChange(soldOut.Config.NextId) : nullptr;
+    if (!next || !TryActivatePackage(*next, true)) return;
+    if (next->Config.WhetherInstantlyPop > 0) OnBoxesWantedEvent.Raise({next});
 }
 
 bool PackageSystemManager::PurchaseBundleItem(int packageId, int bundleItemId) {

@@ -8,7 +8,7 @@
 // It has no timer: an end is noticed when somebody asks for a list, or by a countdown on the screen.
 class PackageSystemManager : public Singleton<PackageSystemManager> {
 public:
-    using Packages = std::vector<const PackageRuntimeData*>;  // the most important first; to be used at once
+    using Packages = std::vector<const PackageRuntimeData*>;  // the most important first; good until the next Init
 
     void Init();
     bool IsSystemUnlocked() const;
@@ -27,8 +27,8 @@ public:
     bool Purchase(int packageId);
     bool PurchaseBundleItem(int packageId, int bundleItemId);
 
-    static const std::vector<RewardItemBase>* RewardsOf(
-        const PackageConfig& package);  // of a bundle: the whole, if any
+    // A bundle's are those of its row for the whole; none when it lacks that row.
+    static const std::vector<RewardItemBase>* RewardsOf(const PackageConfig& package);
     static std::vector<const PackageBlundleConfig*> GetBundleGroup(int groupId);
     bool IsBundleItemPurchased(int packageId, int bundleItemId) const;
 
@@ -42,6 +42,7 @@ private:
     bool IsAllowedByChain(const PackageRuntimeData& package) const;
     bool TryActivatePackage(PackageRuntimeData& package, bool forceChain);
     void MarkPackagePurchased(PackageRuntimeData& package);
+    void AdvanceChain(const PackageRuntimeData& soldOut);
 
     const PackageConst* _packageConst = nullptr;
     std::vector<PackageRuntimeData> _packages;  // in the order of the table

@@ -42,9 +42,9 @@ public:
     static bool FullFreeActive(ShopButtonId id);  // its one free time is still to come
 
     void OnShopButtonClick(const ShopOrder& order);
-    // Only the last ad of the order's round pays for it; the others are counted, and that is told.
+    // Only the last ad of the order's round pays for it; the others are only counted.
     void ShowAdOfRound(const ShopOrder& order, const Callback<>& onCounted);
-    // Tells whether it was watched. The shop takes no orders meanwhile.
+    // The shop takes no orders until it is over.
     void ShowAd(const std::string& placement, const Callback<>& onWatched);
 
     Event<ResourceType> OnShortageEvent;

@@ -1,6 +1,7 @@
 #include "TestGame.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
+#include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"
 #include "lobby/DailyLoginGift.h"
 #include "lobby/NewbieSevenDayManager.h"
@@ -90,6 +91,23 @@ TEST_CASE("through three weeks tasks, gift and seven-day event renew once and pa
     CHECK(game.Hides("SevenDays"));
 }
 
+TEST_CASE("the day counts when the time server answers in the middle of the start") {
+    TestGame game({.chapter = 2});
+    const auto usualSteps = SceneLoader::startSteps;
+    TimeFetcher::StandIn = [] { return std::string(); };
+    const auto answer = [] {
+        TimeFetcher::StandIn = OstrelKit::ServerTime;
+        TimeFetcher::Refresh();
+    };
+    auto& steps = SceneLoader::startSteps;
+    steps.insert(std::ranges::find(steps, 6, &SceneLoader::StartStep::number), {6, answer, 0.3f, 6});
+    game.Restart(TestGame::Day);
+    steps = usualSteps;
+
+    CHECK(NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() == 2);
+    CHECK(Tasks().WeeklyTask.front().Progress == 2);
+}
+
 TEST_CASE("a task that is done shows a dot, pays at a tap, and leads to a box") {
     TestGame game(WithDailyTasks(R"({"td_d_id": 121}, {"td_d_id": 111})"));
     Analytics analytics;
@@ -104,7 +122,7 @@ TEST_CASE("a task that is done shows a dot, pays at a tap, and leads to a box") 
     game.Tap("Claim");
     game.Run(0.1f);
     CHECK(Gold() == 150);
-    CHECK(analytics.heard.at(0) == R"(task_RewardClaim {"exp_reward":20,"task_id":111,"reward_info":"1:1:150"})");
+    CHECK(analytics.heard.at(0) == R"(task_RewardClaim {"task_id":111,"exp_reward":20,"reward_info":"1:1:150"})");
     CHECK(TaskManager::Instance().HasRewardInTask());
 
     game.Tap("Claim all");

@@ -125,6 +125,18 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
     }
 }
 
+TEST_CASE("an ad that outlasts its shop still pays, and leaves no overlay behind") {
+    TestGame game(EarlyPlayer());
+    OpenShop(game);
+    const Books books;
+    Press(game, Named("StackOfGems/Buy"));
+    REQUIRE(game.Shows("Processing"));
+    Destroy(Named("Pages/Shop"));  // as when the account's progress arrives, and the lobby is built anew
+    Settle(game);
+    CHECK(Summed(books.Gained()) == "3:5");
+    CHECK(game.Hides("Processing"));
+}
+
 TEST_CASE("the last ad of a round pays the bonus, and the third ad the gems") {
     Opening opening = EarlyPlayer();
     opening.preferences = {{"special_coin_ads", 9}, {"bag_of_gems_ads", 1}};

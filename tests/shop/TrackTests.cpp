@@ -67,6 +67,16 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
     CHECK(Pass().CollectReward(3, PassTrack::Advance));
 }
 
+TEST_CASE("the offer of the next level goes with its season") {
+    TestGame game(InSeason(R"("Level": 2)"));
+    game.Tap("Pass");
+    game.Run(0.5f);
+    Press(game, OfLevel(3, "BuyLevel"));
+    REQUIRE(game.Shows("Confirm"));
+    game.Pass(static_cast<double>(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds()));
+    CHECK(game.Hides("Confirm", 1));
+}
+
 TEST_CASE("extra boxes cost spare experience and run out for good; a season ends once and the next begins afresh") {
     TestGame game(InSeason(R"("Level": 30, "LevelExp": 700, "BoxOpenCount": 8)"));
     SetBalance(Gems, 999);

@@ -19,7 +19,7 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     EnqueueOwn(&HomePopupQueue::ShowUnitUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowCommanderUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowGuide);
-    if (!HasPendingGuide()) {  // who is still learning is sold nothing
+    if (!HasPendingGuide()) {  // offers wait until all tutorials are done
         EnqueueOwn(&HomePopupQueue::ShowStarterPack);
         EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
         EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
@@ -48,15 +48,19 @@ void HomePopupQueue::TryProcessNext() {
     const Step step = _queue.front();
     _queue.erase(_queue.begin());
     _isProcessing = true;
-    const Callback<> onComplete(this, [this, number = ++_stepNumber] {
-        if (number == _stepNumber && std::exchange(_isProcessing, false)) TryProcessNext();
-    });
+    const Callback<> onComplete(this, [this, number = ++_stepNumber] { OnStepComplete(number); });
     try {
         step(onComplete);
     } catch (const std::exception& error) {
         HandlerList::Report("a step of the HomePopupQueue", error);
         onComplete();
     }
+}
+
+void HomePopupQueue::OnStepComplete(int stepNumber) {
+    if (stepNumber != _stepNumber || !_isProcessing) return;
+    _isProcessing = false;
+    TryProcessNext();
 }
 
 bool HomePopupQueue::HasPendingGuide() {

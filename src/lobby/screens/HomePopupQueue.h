@@ -19,6 +19,7 @@ public:
 private:
     void EnqueueOwn(void (HomePopupQueue::*step)(Callback<>));
     void TryProcessNext();
+    void OnStepComplete(int stepNumber);
 
     void ShowDailyLogin(Callback<> onComplete);
     void ShowFeatureUnlocks(Callback<> onComplete);

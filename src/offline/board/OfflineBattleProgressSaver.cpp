@@ -13,7 +13,7 @@ struct PlayerGridArrangementListDTO {
 };
 }
 
-// Without a run, a board could never be claimed.
+// A board that is stored without a run could never be claimed, so it counts as none.
 void OfflineBattleProgressSaver::Load() {
     _isPreviousSaveGameAvailable = OfflineSystemManager::IsRunning() && LoadBoard(IdleBoardKey);
 }

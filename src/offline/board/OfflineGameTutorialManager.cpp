@@ -21,7 +21,7 @@ static bool IsOnBallRoad(const Cell* cell) {
                                [cell](const BallPathInfo& step) { return step.BallCell == cell; });
 }
 
-// Beside the road, with a tail in it.
+// A free cell beside the ball's road, from which one of the tower's tails reaches into it.
 static Cell* FindTowerCell(const UnitCommon& tower) {
     for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList) {
         if (!IsFreeCell(step.BallCell)) continue;
@@ -33,7 +33,7 @@ static Cell* FindTowerCell(const UnitCommon& tower) {
     return nullptr;
 }
 
-// The last one where it turns the ball, so that the towers before it keep theirs.
+// The last free cell of the road where it would turn the ball, so that the towers before it are still charged.
 static Cell* FindBouncerCell(const PlacableItem& bouncer) {
     Cell* last = nullptr;
     for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList)

@@ -15,9 +15,10 @@ void OfflineEntrance::Describe(Description& entrance) {
 void OfflineEntrance::OnEnable() { UpdateRedDot(); }
 
 Routine OfflineEntrance::UpdateRedDot() {
-    for (;; co_await RealSeconds(1)) {
+    for (;;) {
         const OfflineSystemManager& idle = OfflineSystemManager::Instance();
         _redDot->SetActive(idle.HasReward() || idle.Arrangement());
+        co_await RealSeconds(1);
     }
 }
 

@@ -62,11 +62,12 @@ Routine OfflineScene::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
     SetStarted(_isStarted);
-    while (isFirstVisit && _offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
-    if (isFirstVisit && !_isStarted) _tutorial->DelayedTutStart();
+    if (!isFirstVisit) co_return;
+    while (_offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
+    if (!_isStarted) _tutorial->DelayedTutStart();
 }
 
-// As the day's design has it, with all its offers.
+// Builds the board anew from its design, and offers all its pieces again.
 void OfflineScene::UpdateGridView() {
     const OfflineBoard today = BoardOfTheRun();
     GridManager& board = *GridManager::Instance();
@@ -116,7 +117,8 @@ void OfflineScene::UpdateOfflienTimeLeft() {
     UpDataButtonState();
 
     const int cycles = idle.GetOfflineTimeCount();
-    if (std::exchange(_notedCycles, cycles) != cycles) OfflineSystemData::NoteNow();  // what was shown stays earned
+    if (cycles != _notedCycles) OfflineSystemData::NoteNow();  // a clock that is set back can't take them away again
+    _notedCycles = cycles;
     if (isAllInitializeComplete) _offlineGoldShowRoot->UpdateGoldCount(cycles);
 }
 

@@ -21,13 +21,13 @@ void UIAreaItem::Describe(Description& item) {
                   &Self::_uiEffect, &Self::_bossIcon, &Self::_bossUiEffect>();
 }
 
-void UIAreaItem::SetInfo(int i, int currentIndex, bool isLast) {
-    const bool isCurrent = i == currentIndex, isAtBoss = isLast && i < currentIndex;
-    _bgImage->sprite = isCurrent ? _currentSprite : _bgImageSprite.at(i > currentIndex ? 1 : 0);
+void UIAreaItem::SetInfo(int index, int currentIndex, bool isLast) {
+    const bool isCurrent = index == currentIndex, isPassed = index < currentIndex, isAtBoss = isLast && isPassed;
+    _bgImage->sprite = isCurrent ? _currentSprite : _bgImageSprite.at(index > currentIndex ? 1 : 0);
     _bgImage->Object().scale = isCurrent ? Vector{1.2f, 1.2f, 1} : Vector{1, 1, 1};
     _uiEffect->SetActive(isCurrent);
-    _progressBar->Object().SetActive(i < currentIndex);
-    _indexText->text = Text(i + 1);
+    _progressBar->Object().SetActive(isPassed);
+    _indexText->text = Text(index + 1);
     _bossIcon->SetActive(isLast);
     _bossUiEffect->SetActive(isAtBoss);
 

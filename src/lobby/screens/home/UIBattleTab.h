@@ -12,7 +12,7 @@ class UnitData;
 class UIAreaItem : public Component {
 public:
     static void Describe(Description& item);
-    void SetInfo(int i, int currentIndex, bool isLast);
+    void SetInfo(int index, int currentIndex, bool isLast);
     void SetBoss(Sprite* boss);
 
     Ref<class Button> areaRewardInfoButton, BossRewardInfoButton;  // only while there are no chapter boxes

@@ -73,9 +73,9 @@ void MissionTaskManager::GamePlayTaskComplete(MissionTaskType type, int progress
 }
 
 void MissionTaskManager::GameEndUpdate() {
+    // The sums include what the current daily mission has already been given.
     const std::optional<int> before = std::exchange(_dailyProgressBeforeGame, std::nullopt);
-    if (before && CurrentDailyTask())
-        CurrentDailyTask()->SetProgress(*before);  // the sums hold what it was given early
+    if (before && CurrentDailyTask()) CurrentDailyTask()->SetProgress(*before);
     for (const auto& [type, sum] : std::exchange(gameplayTaskInfos, {})) TaskComplete(type, sum, false);
     missionTaskSystem->SaveData();
 }

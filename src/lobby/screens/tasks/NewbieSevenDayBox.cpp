@@ -48,13 +48,10 @@ void NewbieSevenDayBox::OnWake() {
 }
 
 void NewbieSevenDayBox::OnStart() {
-    int day = 0;
-    for (SceneObject& tab : Living(_days)) {
-        const std::string name = Translated("NewbieSevenDay_ToggleDay", {++day});
-        tab.FindChild("Name")->Get<Label>()->text = name;
-    }
+    for (int day = 1; day <= DayCount(); ++day)
+        TabOf(day).FindChild("Name")->Get<Label>()->text = Translated("NewbieSevenDay_ToggleDay", {day});
     timeLeftText->RunUntil(NewbieSevenDayManager::GetEndTime());
-    _tabs->Select(std::clamp(NewbieSevenDayManager::GetCurrentDay(), 1, day) - 1);
+    _tabs->Select(std::clamp(NewbieSevenDayManager::GetCurrentDay(), 1, DayCount()) - 1);
     UpdateView();
 }
 
@@ -66,12 +63,12 @@ void NewbieSevenDayBox::UpdateView() {
     _shownDay = NewbieSevenDayManager::GetCurrentDay();
     const int points = NewbieSevenDayManager::GetCurrentExp();
     const auto& boxes = NewbieSevenDayManager::Instance().GetBoxRewardConfigs();
-    expText->text = Text(points, "/", rewardItems->Show<SevenDayRewadItem>(boxes, points));
+    const int fullBar = rewardItems->Show<SevenDayRewadItem>(boxes, points);
+    expText->text = Text(points, "/", fullBar);
 
-    int day = 0;
-    for (SceneObject& tab : Living(_days)) {
-        _tabs->SetLocked(day, day >= _shownDay);
-        tab.FindChild("Badge")->SetActive(NewbieSevenDayManager::HasCompleteTask(++day));
+    for (int day = 1; day <= DayCount(); ++day) {
+        _tabs->SetLocked(day - 1, day > _shownDay);
+        TabOf(day).FindChild("Badge")->SetActive(NewbieSevenDayManager::HasCompleteTask(day));
     }
     UpdateTaskList();
 }

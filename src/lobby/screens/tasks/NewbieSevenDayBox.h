@@ -15,7 +15,7 @@ private:
     NewbieSevenDayTaskSaveData _taskSaveData;
 };
 
-// One that holds a tower shows its card.
+// A box of the seven-day event. One that holds a tower shows its card.
 class SevenDayRewadItem : public ProgressBox {
 public:
     void SetInfo(const SevenDayBoxRewardConfig& config);
@@ -37,6 +37,8 @@ private:
     void UpdateView();
     void UpdateTaskList();
     void OnLockedDay(int index);
+    int DayCount() const { return static_cast<int>(_days.size()); }
+    SceneObject& TabOf(int day) const { return *_days.at(static_cast<size_t>(day - 1)); }
 
     Ref<class Tabs> _tabs;
     std::vector<Ref<SceneObject>> _days;  // the tabs, from day 1

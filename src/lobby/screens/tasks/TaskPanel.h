@@ -14,6 +14,7 @@ private:
     TaskSaveData _taskSaveData;
 };
 
+// A box on the bar of the day or the week.
 class TaskRewardBox : public ProgressBox {
 public:
     void SetInfo(const TaskBoxRewardConfig& config);

@@ -53,7 +53,7 @@ Routine TowerUpgradeTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.2f, FirstUpgradeButton, AlignmentType::BOTTOM);
     OnTutorialComplete();
-    co_await Frames(2);
+    co_await Frames(2);                 // for the walk that follows a completion
     if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
     co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
     co_await Point(0.5f, _battleBtnRect, AlignmentType::TOP);
@@ -100,13 +100,14 @@ TutorialActionBase::Need ArtifactTutorial::GetNeed() {
     return ArtifactManager::Instance().CanResearch() ? Need::Due : Need::NotYet;
 }
 
+static SceneObject* ResearchButton() { return ObjectOf(ArtifactSystemDialog::Instance()->levelUpButton); }
+static SceneObject* FoundArtifact() { return ObjectOf(ArtifactSystemDialog::Instance()->FindUnlockArtifact()); }
+
 Routine ArtifactTutorial::Teach() {
     constexpr float EquipPollTimeout = 1.5f;
     co_await Point(1, _artifactTabRect, AlignmentType::TOP);
-    co_await Point(0.5f, [] { return ObjectOf(ArtifactSystemDialog::Instance()->levelUpButton); }, AlignmentType::TOP);
-    co_await Point(
-        _revealSeconds, [] { return ObjectOf(ArtifactSystemDialog::Instance()->FindUnlockArtifact()); },
-        AlignmentType::TOP);
+    co_await Point(0.5f, ResearchButton, AlignmentType::TOP);
+    co_await Point(_revealSeconds, FoundArtifact, AlignmentType::TOP);
 
     const Ref<ArtifactItemBox> box = ArtifactItemBox::Instance();
     if (!co_await Comes([box] { return box->IsPanelInteractable(); }, EquipPollTimeout))
@@ -131,6 +132,10 @@ Routine CommanderSelectedTutorial::Teach() {
     const Target steps[]{_unitTabRect, _commanderTabButton,
                          [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); },
                          [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); }};
-    for (const Target& step : steps)
-        if (GetNeed() != Need::Learned) co_await Point(&step == steps ? 1 : 0.5f, step, AlignmentType::TOP);
+    float delay = 1;
+    for (const Target& step : steps) {
+        if (GetNeed() == Need::Learned) break;  // he may select the commander by himself on the way
+        co_await Point(delay, step, AlignmentType::TOP);
+        delay = 0.5f;
+    }
 }

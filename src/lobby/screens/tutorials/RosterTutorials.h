@@ -3,7 +3,7 @@
 
 // The tutorials that make the player stronger.
 
-// One that takes place among the towers' cards.
+// A tutorial that takes place among the towers' cards.
 class ArmoryTutorial : public TutorialActionBase {
 public:
     static void Describe(Description& tutorial);

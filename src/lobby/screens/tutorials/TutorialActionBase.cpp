@@ -47,7 +47,8 @@ Routine TutorialActionBase::StartTutorial() {
     Release();
     if (_hasGivenUp) OnDeadEnd();
     else OnTutorialComplete();
-    if (std::exchange(_isTeaching, false)) TutorialManager::Instance()->OnTutorialGivenUp();
+    const bool isUnrecorded = std::exchange(_isTeaching, false);
+    if (isUnrecorded) TutorialManager::Instance()->OnTutorialGivenUp();
 }
 
 void TutorialActionBase::OnTutorialComplete() {
@@ -67,7 +68,8 @@ void TutorialActionBase::OnDisable() {
 }
 
 void TutorialActionBase::Release() {
-    if (!std::exchange(_holdsScreen, false) || (!_isTeaching && IsAnotherRunning())) return;
+    if (!std::exchange(_holdsScreen, false)) return;
+    if (!_isTeaching && IsAnotherRunning()) return;  // the next lesson has taken spotlight and input over
     if (Spotlight()) Spotlight()->HideUIFocus();
     ToggleInput(true);
 }
@@ -97,7 +99,8 @@ static void ScrollTo(const SceneObject& control) {
 
 // What lies over the control is the player's to close, so the lobby hears him meanwhile.
 Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
-    for (const double latest = Time::Real() + _coveredPatience; Time::Real() < latest;) {
+    const double latest = Time::Real() + _coveredPatience;
+    while (Time::Real() < latest) {
         if (!co_await Comes([target] { return IsUsable(target()); }, _patience)) throw DeadEnd("a control is missing");
         ToggleInput(true);
         ScrollTo(*target());
@@ -108,17 +111,19 @@ Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
 }
 
 void TutorialActionBase::ShowFocus(SceneObject& control, AlignmentType arrow) {
-    (control.Get<UIFocusTarget>() ? *control.Get<UIFocusTarget>() : control.Add<UIFocusTarget>()).Reset();
+    control.Get<Rectangle>()->GetOrAdd<UIFocusTarget>().Reset();
     UIFocus& spotlight = *Spotlight();
     spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = _holeMargin, .updateForTime = 1});
     spotlight.ShowArrow(arrow, -30);
     _isTapped = false;
-    spotlight.OnClickUIFocusTargetEvent = {this, [this] {
-                                               _isTapped = true;
-                                               Spotlight()->HideUIFocus();
-                                               ToggleInput(false);
-                                               Emit(_clickAudio);
-                                           }};
+    spotlight.OnClickUIFocusTargetEvent = {this, [this] { OnTargetTapped(); }};
+}
+
+void TutorialActionBase::OnTargetTapped() {
+    _isTapped = true;
+    Spotlight()->HideUIFocus();
+    ToggleInput(false);
+    Emit(_clickAudio);
 }
 
 Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arrow) {
@@ -134,8 +139,11 @@ Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arro
 }
 
 Task<bool> TutorialActionBase::Comes(std::function<bool()> hasCome, float seconds) {
-    for (const double latest = Time::Real() + seconds; !hasCome(); co_await NextFrame())
+    const double latest = Time::Real() + seconds;
+    while (!hasCome()) {
         if (Time::Real() >= latest) co_return false;
+        co_await NextFrame();
+    }
     co_return true;
 }
 

@@ -17,7 +17,7 @@ public:
     WiredEvent<> OnTutorialStartEvent, OnTutorialCompleteEvent;
 
 protected:
-    enum class Need { NotYet, Due, Learned };  // who has found it out by himself is shown nothing
+    enum class Need { NotYet, Due, Learned };  // Learned: the player found it out by himself
     // A control; asked for when its turn has come, and again until it is there.
     struct Target : std::function<SceneObject*()> {
         using function::function;
@@ -32,8 +32,8 @@ protected:
     Routine Point(float delay, Target target, AlignmentType arrow);
     // Leaves the lobby to the player until a panel has come and gone.
     Routine WatchPanel(std::function<bool()> isOpen);
-    Task<bool> Comes(std::function<bool()> hasCome, float seconds);
-    void OnTutorialComplete();  // at the lesson's end, unless it says so earlier
+    Task<bool> Comes(std::function<bool()> hasCome, float seconds);  // whether it does within so many real seconds
+    void OnTutorialComplete();                                       // at the lesson's end, unless it says so earlier
     static bool IsAnotherRunning();
 
 private:
@@ -45,7 +45,8 @@ private:
     Routine StartTutorial();
     Task<Ref<SceneObject>> Reach(Target target);
     void ShowFocus(SceneObject& control, AlignmentType arrow);
-    void Release();
+    void OnTargetTapped();
+    void Release();  // gives spotlight and input back
 
     Ref<class Signal> _clickAudio;
     Vector _holeMargin{16, 16};

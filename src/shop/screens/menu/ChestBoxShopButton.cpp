@@ -23,12 +23,14 @@ static std::string GetRarityNameWithColor(RarityType rarity) {
     return Text("<color=", RarityData::GetColor(rarity).WithAlpha(1).ToText(), ">", name, "</color>");
 }
 
+// "Common, Rare or Epic"
 static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
     std::string list;
-    for (const RarityType& rarity : rarities) {
-        const std::string name = GetRarityNameWithColor(rarity);
-        if (list.empty()) list = name;
-        else list = Translated(&rarity == &rarities.back() ? "Shop.Chest.Or" : "Shop.Chest.List", {list, name});
+    for (size_t index = 0; index < rarities.size(); ++index) {
+        const std::string name = GetRarityNameWithColor(rarities[index]);
+        if (index == 0) list = name;
+        else if (index + 1 < rarities.size()) list = Translated("Shop.Chest.List", {list, name});
+        else list = Translated("Shop.Chest.Or", {list, name});
     }
     return list;
 }
@@ -36,7 +38,7 @@ static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
 // Chests hold cards only of units that the player has.
 static bool HasUnitOf(RarityType rarity) { return !UnitDataManager::Instance()->GetUnlockUnitByRarity(rarity).empty(); }
 
-// Those that it is known for; to a player who can't get any of these, those that he can.
+// The chest's headline rarities that the player can get; if he can get none of them, whatever it holds for him.
 static std::vector<RarityType> RaritiesToName(const ChestBoxData& chest) {
     std::vector<RarityType> rarities;
     std::ranges::copy_if(chest.rarityTypesForName, std::back_inserter(rarities), HasUnitOf);
@@ -195,13 +197,14 @@ void SGradeSuppliesChestBoxButton::OpenChestBox(bool isMain, bool isAds) {
         OrderFor(isAds ? ShopResourceType::Ads : ShopResourceType::Gems, isMain ? data->price : data->otherPrice);
     order.rewards = {ShopInfo{chestBoxData->type, amount}};
     order.adPlacement = GameEventManager::_shop_supplies_chest;
-    order.onComplete = {this, [this, isMain, isAds] {
-                            UpdateCounters();
-                            if (isAds) return PurchaseComplete();
-                            const std::string pack = Text(isMain ? "mini" : "big", "_supplies_chest_box");
-                            StudioHelper::DesignEvent("shop", DesignDimensions{.Key1 = pack});
-                        }};
+    order.onComplete = {this, [this, isMain, isAds] { OnOpened(isMain, isAds); }};
     onClick.Raise(order);
+}
+
+void SGradeSuppliesChestBoxButton::OnOpened(bool isMain, bool isAds) {
+    UpdateCounters();
+    if (isAds) return PurchaseComplete();
+    StudioHelper::DesignEvent("shop", DesignDimensions{.Key1 = Text(isMain ? "mini" : "big", "_supplies_chest_box")});
 }
 
 void SGradeSuppliesChestBoxButton::UpdateCounters() {

@@ -64,6 +64,7 @@ private:
     void OnAdsButtonClick() override { OpenChestBox(true, true); }
     void OnOtherButtonClick() { OpenChestBox(false, false); }
     void OpenChestBox(bool isMain, bool isAds);
+    void OnOpened(bool isMain, bool isAds);
     void UpdateCounters();
     std::string AmountText(Vector amount) const;
 

@@ -16,6 +16,11 @@ void DailyOfferShopButton::Describe(Description& shopButton) {
                         &DailyOfferShopButton::_collectedIcon>();
 }
 
+static std::string NameOfOffer(const ShopRewardInfo& reward) {
+    if (const UnitData* unit = reward.unitRewardData.unitData) return unit->DisplayName();
+    return reward.resourceType == ShopResourceType::Coin ? Translated("Shop.Coins") : Translated("Shop.Gems");
+}
+
 void DailyOfferShopButton::Show(int index, const DailyOfferShopInfo& offer) {
     const bool hasChanged = _index >= 0 && offer != _offer;
     _index = index;
@@ -23,14 +28,10 @@ void DailyOfferShopButton::Show(int index, const DailyOfferShopInfo& offer) {
     Object().SetActive(true);
 
     const ShopRewardInfo reward = RewardManager::GetRewardInfo(offer);
-    const UnitData* unit = reward.unitRewardData.unitData;
     _icon->sprite = reward.Icon();
     _skin->Wear(ToNode(reward.RarityType()).text);
     _amountText->text = Text("x", VNTExtension::ToStringShort(offer.amount));
-    if (unit) _nameText->text = unit->DisplayName();
-    else
-        _nameText->text =
-            offer.rewardType == ShopResourceType::Coin ? Translated("Shop.Coins") : Translated("Shop.Gems");
+    _nameText->text = NameOfOffer(reward);
     CheckUpgradeAvailable();
 
     if (!hasChanged) return;

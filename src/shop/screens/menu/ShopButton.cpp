@@ -20,7 +20,7 @@ void ShopButton::OnWake() {
 }
 
 void ShopButton::OnEnable() {
-    if (_timeCounter) _timeCounter->UpdateTimer(true);  // it has rested with its page
+    if (_timeCounter) _timeCounter->UpdateTimer(true);  // it stops ticking while its page is hidden
 }
 
 void ShopButton::Setup() {

@@ -41,6 +41,11 @@ void ShopMenu::OnStart() {
     }
 }
 
+// The overlay outlives the scene, and nobody else would lift it when the ad is over.
+void ShopMenu::OnDestroy() {
+    if (_showsOverlay) OnProcessingActive(false);
+}
+
 std::vector<Ref<ShopSectionUI>> ShopMenu::Sections() const { return _holder->GetAllInChildren<ShopSectionUI>(false); }
 
 ShopSectionUI* ShopMenu::GetShopSection(ShopSectionType type) const {
@@ -86,6 +91,7 @@ void ShopMenu::OnShopButtonClick(const ShopOrder& order) { ShopManager::Instance
 void ShopMenu::OnShortage(ResourceType currency) { RefuseForShortage(currency); }
 
 void ShopMenu::OnProcessingActive(bool isActive) {
+    _showsOverlay = isActive;
     if (CommonStuffs* common = CommonStuffs::Instance()) common->ShowProcessingOverlay(isActive);
 }
 

@@ -22,6 +22,7 @@ public:
 
 private:
     void OnStart() override;
+    void OnDestroy() override;
     std::vector<Ref<ShopSectionUI>> Sections() const;
     static bool IsSectionActive(ShopSectionType type);
     void OnShopButtonClick(const ShopOrder& order);
@@ -38,7 +39,7 @@ private:
     Ref<class ScrollView> _scrollRect;
     Ref<class Popup> _popup;                // the battle's
     Ref<SceneObject> _upgradeAlertTracker;  // the dot of the lobby's tab
-    bool _isTabOpen = false;
+    bool _isTabOpen = false, _showsOverlay = false;
 };
 
 // The lobby's shop tab: the shop, and beside it the packages once there can be any.

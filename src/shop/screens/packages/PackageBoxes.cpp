@@ -7,8 +7,6 @@
 #include "toolkit/screen/Tabs.h"
 #include "ui/Widgets.h"
 
-void PackageBoxBase::Describe(Description& box) { PackageOffer::Describe(box); }
-
 void PackageBoxBase::OnWake() {
     PackageOffer::OnWake();
     Get<Popup>()->OnHiddenEvent.Add<&PackageBoxBase::Close>(this);
@@ -56,15 +54,15 @@ void PackageBundleBox::SetInfo(const PackageRuntimeData& package) {
     for (size_t index = 0; index < _toggleObjects.size(); ++index)
         _toggleObjects[index]->SetActive(index < _packageBlundleConfigs.size());
     _greenBuyButton->Object().SetActive(!_packageBlundleConfigs.empty());
-    if (_packageBlundleConfigs.empty()) return;
-    const int first = FindNextAvailableIndex(0);
-    _toggles->Select(first);
-    SelectSmallPackageIndex(first);
+    if (!_packageBlundleConfigs.empty()) _toggles->Select(FindNextAvailableIndex(0));
+}
+
+const PackageBlundleConfig& PackageBundleBox::SmallPackage(int index) const {
+    return _packageBlundleConfigs.at(static_cast<size_t>(index));
 }
 
 bool PackageBundleBox::IsSmallPackagePurchased(int index) const {
-    const int itemId = _packageBlundleConfigs.at(static_cast<size_t>(index)).Id;
-    return PackageSystemManager::Instance().IsBundleItemPurchased(PackageId(), itemId);
+    return PackageSystemManager::Instance().IsBundleItemPurchased(PackageId(), SmallPackage(index).Id);
 }
 
 int PackageBundleBox::FindNextAvailableIndex(int first) const {
@@ -76,22 +74,16 @@ int PackageBundleBox::FindNextAvailableIndex(int first) const {
 
 void PackageBundleBox::SelectSmallPackageIndex(int index) {
     const bool isTaken = IsSmallPackagePurchased(index);
-    _smallRewards->Show<RewardCard>(_packageBlundleConfigs.at(static_cast<size_t>(index)).PackageReward,
-                                    [isTaken](RewardCard& card, const RewardItemBase& reward) {
-                                        card.Setup(reward);
-                                        card.SetState(isTaken ? RewardCard::State::Claimed : RewardCard::State::Open);
-                                    });
+    ShowRewardCards(*_smallRewards, SmallPackage(index).PackageReward);
+    MarkRewardCards(*_smallRewards, isTaken);
     _greenBuyButton->SetInteractable(!isTaken);
     _greenBuyButton->label->text = isTaken ? Translated("Shop_Purchased") : Translated("Shop.Take");
 }
 
 void PackageBundleBox::OnClickBuySmall() {
     const int selected = _toggles->Selected();
-    PackageSystemManager::Instance().PurchaseBundleItem(PackageId(),
-                                                        _packageBlundleConfigs.at(static_cast<size_t>(selected)).Id);
-    const int next = FindNextAvailableIndex(selected);
-    _toggles->Select(next);
-    SelectSmallPackageIndex(next);
+    PackageSystemManager::Instance().PurchaseBundleItem(PackageId(), SmallPackage(selected).Id);
+    _toggles->Select(FindNextAvailableIndex(selected));
 }
 
 void PackageBoxController::Init() {

@@ -8,7 +8,6 @@
 // units differ in their templates only.
 class PackageBoxBase : public PackageOffer {
 public:
-    static void Describe(Description& box);
     void SetInfo(const PackageRuntimeData& package) override;
     void Hide();
 
@@ -31,6 +30,7 @@ public:
 
 private:
     void OnWake() override;
+    const PackageBlundleConfig& SmallPackage(int index) const;
     void SelectSmallPackageIndex(int index);
     bool IsSmallPackagePurchased(int index) const;
     int FindNextAvailableIndex(int first) const;  // from that one on, in a circle; that one when all are taken

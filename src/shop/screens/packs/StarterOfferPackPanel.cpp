@@ -86,9 +86,10 @@ void StarterOfferPackPanel::Hide() {
     _popup->Hide(&_lobbyButton->Object(), {this, [this] { OnHidden(); }});
 }
 
+// Whoever waits for the panel also waits until its rewards have been collected.
 void StarterOfferPackPanel::OnHidden() {
     OfferPackRewardPanel* rewards = OfferPackRewardPanel::Instance();
-    if (rewards && rewards->IsShowing()) AfterReal(0.1f, [this] { OnHidden(); });  // one thing after another
+    if (rewards && rewards->IsShowing()) AfterReal(0.1f, [this] { OnHidden(); });
     else std::exchange(_onComplete, {})();
 }
 

@@ -23,10 +23,10 @@ void VIPUserOfferPackButton::OnWake() {
 }
 
 const VIPUserPackData& VIPUserOfferPackButton::PackData() const {
-    return *Ref(dynamic_cast<VIPUserPackData*>(offerPackData.Get()));
+    return dynamic_cast<const VIPUserPackData&>(*offerPackData);
 }
 
-// The pro packs belong with ads that come by themselves, the yearly one with a game that has none.
+// The pro packs are offered only while interstitial ads are switched on, the yearly one only while they are off.
 bool VIPUserOfferPackButton::IsVisible() const {
     const VIPUserPackData& pack = PackData();
     if (pack.IsActive()) return true;
@@ -44,8 +44,7 @@ void VIPUserOfferPackButton::Setup() {
     OfferPackButton::Setup();
     const VIPUserPackData& pack = PackData();
     const bool isActive = pack.IsActive(), isWaiting = isActive && !pack.IsNextCollectable();
-    for (size_t index = 0; index < _rewardCards->Count(); ++index)
-        _rewardCards->At<RewardCard>(index).SetState(isActive ? RewardCard::State::Claimed : RewardCard::State::Open);
+    MarkRewardCards(*_rewardCards, isActive);
     ShowRewardCards(*_collectableRewardCards, pack.collectableReward->rewardInfos);
     _activeInfo->SetActive(isActive);
     _inactiveInfo->SetActive(!isActive);

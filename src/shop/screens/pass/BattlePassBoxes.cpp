@@ -1,8 +1,10 @@
 #include "shop/screens/pass/BattlePassBoxes.h"
 #include "config/tables/ShopTables.h"
+#include "core/EventDispatcher.h"
 #include "render/Sprite.h"
 #include "rewards/ui/BoxRewardInfoShow.h"
 #include "shop/BattlePassManager.h"
+#include "shop/ShopEvents.h"
 #include "shop/ui/PriceButton.h"
 #include "shop/ui/Refusal.h"
 #include "shop/ui/RewardRows.h"
@@ -16,6 +18,12 @@ void BattlePassBuyLevelBox::Describe(Description& box) {
     box.Required<&BattlePassBuyLevelBox::_popup, &BattlePassBuyLevelBox::_descText, &BattlePassBuyLevelBox::_levelText,
                  &BattlePassBuyLevelBox::_levelButton>();
     box.Operations<&BattlePassBuyLevelBox::OnClickLevelUp>();
+}
+
+// The level that it offers goes with its season.
+void BattlePassBuyLevelBox::OnWake() {
+    SingletonNonpersistent::OnWake();
+    EventDispatcher::Of<BattlePassDataUpdateEvent>().Add<&Popup::Hide>(_popup.Get());
 }
 
 void BattlePassBuyLevelBox::Show() {
@@ -50,30 +58,31 @@ void BattlePassRewardInfoBox::ClickBuyBtn() {
     _popup->Hide();
 }
 
+static void AddToSums(std::vector<RewardItemBase>& sums, const RewardItemBase& reward) {
+    for (RewardItemBase& sum : sums)
+        if (sum.ResourceType == reward.ResourceType && sum.Id == reward.Id) return CountUp(sum.Amount, reward.Amount);
+    sums.push_back(reward);
+}
+
 // Currencies, then boxes, then commanders' cards, each summed up over the season. Units' cards are left out.
 static std::vector<RewardItemBase> RewardDictsWithBox(PassTrack track) {
     std::vector<RewardItemBase> currencies, boxes, commanders;
-    const auto add = [](std::vector<RewardItemBase>& sums, const RewardItemBase& reward) {
-        for (RewardItemBase& sum : sums)
-            if (sum.ResourceType == reward.ResourceType && sum.Id == reward.Id)
-                return CountUp(sum.Amount, reward.Amount);
-        sums.push_back(reward);
-    };
     for (const BattlePassLevelConfig* level : BattlePassManager::Instance().GetBattlePassLevelConfigs()) {
         const RewardItemBase& reward = BattlePassManager::RewardOf(*level, track);
         switch (reward.ResourceType) {
         case ResourceType::Coin_Gold:
         case ResourceType::Gem_Purple:
         case ResourceType::Key_Small:
-        case ResourceType::Key_Large: add(currencies, {reward.ResourceType, -1, reward.Amount}); break;
-        case ResourceType::Box_Reward: add(boxes, {reward.ResourceType, reward.Id, 1}); break;
-        case ResourceType::Commander_Card: add(commanders, reward); break;
+        case ResourceType::Key_Large: AddToSums(currencies, {reward.ResourceType, -1, reward.Amount}); break;
+        case ResourceType::Box_Reward: AddToSums(boxes, {reward.ResourceType, reward.Id, 1}); break;
+        case ResourceType::Commander_Card: AddToSums(commanders, reward); break;
         default: break;
         }
     }
-    currencies.insert(currencies.end(), boxes.begin(), boxes.end());
-    currencies.insert(currencies.end(), commanders.begin(), commanders.end());
-    return currencies;
+    std::vector<RewardItemBase> all = std::move(currencies);
+    all.insert(all.end(), boxes.begin(), boxes.end());
+    all.insert(all.end(), commanders.begin(), commanders.end());
+    return all;
 }
 
 void BattlePassBuyBox::Describe(Description& box) {

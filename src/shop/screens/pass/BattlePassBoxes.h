@@ -14,6 +14,7 @@ public:
     void Show();
 
 private:
+    void OnWake() override;
     void OnClickLevelUp();
 
     Ref<Popup> _popup;

@@ -120,9 +120,10 @@ void BattlPassEntrance::OnWake() {
 
 void BattlPassEntrance::RefreshState(bool refreshDataWhenUnlocked) {
     BattlePassManager& pass = BattlePassManager::Instance();
-    const bool wasUnlocked = std::exchange(_wasUnlocked, pass.Unlock());
-    Object().SetActive(_wasUnlocked);
-    if (!_wasUnlocked) return;
+    const bool isUnlocked = pass.Unlock();
+    const bool wasUnlocked = std::exchange(_wasUnlocked, isUnlocked);
+    Object().SetActive(isUnlocked);
+    if (!isUnlocked) return;
     if (refreshDataWhenUnlocked || !wasUnlocked) pass.UpdateData();
 
     if (const auto paid = static_cast<size_t>(pass.GetPaidLevel()); paid < _iconSprites.size())
