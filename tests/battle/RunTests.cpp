@@ -10,9 +10,9 @@
 
 // What three players leave of the wall and of the waves, on average.
 struct Average {
-    Average(int chapter, int stage) {
+    Average(int chapter, int stage, int towerLevel) {
         for (const uint64_t seed : {1, 2, 3}) {
-            const Rehearsal run = PlayStage(chapter, stage, seed);
+            const Rehearsal run = PlayStage(chapter, stage, seed, 1000, towerLevel);
             wallLeft += run.wallLeft / 3;
             cleared += static_cast<float>(run.wavesCleared) / static_cast<float>(run.waveCount) / 3;
         }
@@ -22,11 +22,11 @@ struct Average {
 
 TEST_CASE("a sensible player wins the first stages clearly and later ones narrowly") {
     OpenShippedGame();
-    const Average first(0, 0);
+    const Average first(0, 0, 1);
     CHECK(first.cleared == doctest::Approx(1));
     CHECK(first.wallLeft > 0.8f);
 
-    const Average later(3, 2);
+    const Average later(3, 2, 3);
     CHECK(later.cleared > 0.7f);
     CHECK(later.wallLeft < 0.8f);
 }

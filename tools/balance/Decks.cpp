@@ -16,7 +16,7 @@ public:
         for (int run = -RunsToSettle; run < runs; ++run) {
             const Rehearsal played = PlayStage(place.chapter, place.stage, ++_seed, 1000, _level);
             const int step = played.isWon ? -1 : 1;
-            if (run >= 0) levels += _level + step / 2.;
+            if (run >= 0) levels += std::max(1., _level + step / 2.);
             _level = std::clamp(_level + step * std::max(1, -run), 1, HighestLevel);
             Note(played);
         }

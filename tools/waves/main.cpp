@@ -266,9 +266,9 @@ void WriteTables(const Campaign& campaign) {
         }
         const auto& boxes = campaign.Boxes[std::min<size_t>(index / 3, campaign.Boxes.size() - 1)];
         const std::string row = Text(',', Joined(ids), ',', campaign.MatchedTowers, ',', campaign.MatchedTowers, ',',
-                                     int(chapter.Scenery), ",0,0,", Joined(boxes), '\n');
-        chapters += Text(index, row);
-        if (index == repeatedChapter) repeated = Text(boxesOfLaterChapters, row);
+                                     int(chapter.Scenery), ",0,0,");
+        chapters += Text(index, row, Joined(boxes), '\n');
+        if (index == repeatedChapter) repeated = Text(boxesOfLaterChapters, row, Joined(campaign.Boxes.back()), '\n');
     }
     Save("ChapterConfig",
          "Id,ChapterLevelList,ResistanceCount,WeaknessCount,EnvironmentType,ChestConfigNormal,ChestConfigEpic,"
