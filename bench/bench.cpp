@@ -212,7 +212,7 @@ static bool ReportBuild() {
     run("PRESET=dev tools/make brassward >/dev/null");
     const double milliseconds = MillisecondsOnce([&] {
         run("touch src/battle/GameManager.cpp");
-        run("CCACHE_RECACHE=1 cmake --build --preset dev --target brassward >/dev/null");
+        run("CCACHE_RECACHE=1 cmake --build --preset dev --target brassward bundles >/dev/null");
     });
     return Report("THE DAILY BUILD", {{"one touched file, compiled and linked, s", milliseconds / 1000, 3}});
 }
