@@ -2,6 +2,7 @@
 #include "engine/Register.h"
 #include "scene/World.h"
 #include <SDL.h>
+#include <SDL_mixer.h>
 #include <doctest/doctest.h>
 
 static std::string Wave(uint32_t samples) {  // 8000 a second, one channel, two bytes each
@@ -45,6 +46,7 @@ TEST_CASE("a sound ends in time, with and without a device") {
             source.Play();
             world.Run(5);
             CHECK(source.IsPlaying());
+            if (hasDevice) CHECK(Mix_Playing(-1) == 1);
             source.Object().SetActive(false);
             CHECK(!source.IsPlaying());
         }
