@@ -168,23 +168,32 @@ bool LoadGameScene(std::string_view name) {
     return true;
 }
 
+using Sayings = std::vector<std::string>;
+
 // Scripts are written in English, whatever language they are played in.
-static SceneObject* FindSaying(const std::string& english) {
-    if (SceneObject* found = Interface::FindShown(english)) return found;
-    if (!SceneLoader::Instance() || Localization::LanguageCode() == "EN") return nullptr;
+static Sayings SayingsFor(const std::string& english) {
+    Sayings sayings{english};
+    if (english.empty() || !SceneLoader::Instance() || Localization::LanguageCode() == "EN") return sayings;
     for (const std::string& key : Localization::TranslationKeys())
         if (WithoutTags(Localization::GetTranslation(key, "EN")) == english)
-            if (SceneObject* found = Interface::FindShown(WithoutTags(Localization::GetTranslation(key)))) return found;
+            sayings.push_back(WithoutTags(Localization::GetTranslation(key)));
+    return sayings;
+}
+
+static SceneObject* FindSaying(const Sayings& sayings) {
+    for (const std::string& saying : sayings)
+        if (SceneObject* found = Interface::FindShown(saying)) return found;
     return nullptr;
 }
 
-static bool IsShown(const std::string& text) { return !Session::IsLoading() && FindSaying(text); }
-static bool IsGone(const std::string& text) { return !Session::IsLoading() && !FindSaying(text); }
-static bool IsLoaded(const std::string&) { return !Session::IsLoading(); }
-static bool IsTapped(const std::string& text) { return IsShown(text) && Interface::Tap(*FindSaying(text)); }
+static bool IsShown(const Sayings& sayings) { return !Session::IsLoading() && FindSaying(sayings); }
+static bool IsGone(const Sayings& sayings) { return !Session::IsLoading() && !FindSaying(sayings); }
+static bool IsLoaded(const Sayings&) { return !Session::IsLoading(); }
+static bool IsTapped(const Sayings& sayings) { return IsShown(sayings) && Interface::Tap(*FindSaying(sayings)); }
 
-static Task<bool> WaitUntil(bool (*isSo)(const std::string& text), std::string text, float seconds) {
-    for (const double end = Time::Real() + seconds; !isSo(text); co_await NextFrame())
+static Task<bool> WaitUntil(bool (*isSo)(const Sayings&), std::string text, float seconds) {
+    const Sayings sayings = SayingsFor(text);
+    for (const double end = Time::Real() + seconds; !isSo(sayings); co_await NextFrame())
         if (Time::HasCome(end, Time::Real())) co_return false;
     co_return true;
 }
@@ -217,7 +226,7 @@ static Routine PlayTouch(ScriptStep step) {
     }
     if (kind == StepKind::TapText) {
         if (!co_await WaitUntil(IsTapped, text, patience))
-            Fail(line, Text("'", text, IsShown(text) ? "' stays covered" : "' never shows"));
+            Fail(line, Text("'", text, IsShown(SayingsFor(text)) ? "' stays covered" : "' never shows"));
     } else if (kind == StepKind::Try) {
         co_await WaitUntil(IsTapped, text, numbers.empty() ? ShortestTry : patience);
     } else if (kind == StepKind::Tap) {
