@@ -69,6 +69,7 @@ void Session::Start() {
     _world.emplace();
     Time::SetUtc(_opening.clock.ToUnix());
     if (!_opening.language.empty()) SettingLanguageMenu::Choose(_opening.language);
+    SettingLanguageMenu::ApplyChoice();
     if (const auto scene = Scenes::Load(_opening.scene); scene.HasFailed()) throw std::runtime_error(scene.Error());
 }
 

@@ -33,6 +33,12 @@ TEST_CASE_FIXTURE(ContentFonts, "Japanese signs stay with what they belong to") 
     CHECK(narrowest("約12秒で+5%増") == Lines{"約", "12秒", "で", "+5%", "増"});
 }
 
+TEST_CASE_FIXTURE(ContentFonts, "Korean breaks between words, which stand farther apart than Latin ones") {
+    const auto width = [](std::string_view text) { return TextLayout(text, {}).Size().x; };
+    CHECK(TextLayout("가까운 적", {}, 1).Lines() == Lines{"가까운", "적"});
+    CHECK(width("운 적") - width("운적") > width("n n") - width("nn") + 1);
+}
+
 TEST_CASE_FIXTURE(ContentFonts, "an ideograph has the form of the player's language") {
     const auto languageOfGame = Letter::language;
     const auto find = [] { return Letter::Find(TextStyle::Face::Title, 80, "。", false); };

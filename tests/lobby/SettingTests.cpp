@@ -8,6 +8,7 @@
 #include "platform/Device.h"
 #include "store/Preferences.h"
 #include "toolkit/audio/AudioManager.h"
+#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 #include <SDL_keycode.h>
 
@@ -88,6 +89,11 @@ TEST_CASE("a language that the game is started in is the menu's choice, and give
     game.Tap("Français");
     game.Tap("Close");
     CHECK(game.Shows("Boutique"));
+}
+
+TEST_CASE("the first loading screen speaks the language that was chosen") {
+    const Session session({.preferences = {{"zq_language", static_cast<int>(LocalizedLanguage::German)}}});
+    CHECK(Translated("Loading.10") == "Das Tor geht auf");
 }
 
 TEST_CASE("the wheel scrolls the list under the pointer, and no further than its end") {

@@ -35,7 +35,11 @@ std::string SettingLanguageMenu::CodeOf(LocalizedLanguage language) {
 void SettingLanguageMenu::Choose(const std::string& code) {
     const auto found = std::ranges::find(MenuCodes, code);
     Preferences::SetInt(_languageKey, found == std::end(MenuCodes) ? 0 : static_cast<int>(found - MenuCodes));
-    StudioHelper::SetLanguage(code);
+}
+
+void SettingLanguageMenu::ApplyChoice() {
+    if (!Preferences::Has(_languageKey)) return;
+    StudioHelper::SetLanguage(CodeOf(static_cast<LocalizedLanguage>(Preferences::GetInt(_languageKey))));
 }
 
 void SettingLanguageMenu::OnStart() {
