@@ -7,8 +7,8 @@
 #include "lobby/screens/settings/SettingMenu.h"
 #include "platform/Device.h"
 #include "store/Preferences.h"
-#include "toolkit/audio/AudioManager.h"
 #include "toolkit/Texts.h"
+#include "toolkit/audio/AudioManager.h"
 #include "ui/Widgets.h"
 #include <SDL_keycode.h>
 

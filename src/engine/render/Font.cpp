@@ -173,7 +173,8 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
         std::string text;
         do AppendCharacter(text, characters[end].code);
         while (++end < characters.size() && belongsTogether(end));
-        const bool isBesideKorean = (i > 0 && IsKorean(characters[i - 1].code)) || (end < characters.size() && IsKorean(characters[end].code));
+        const bool isBesideKorean =
+            (i > 0 && IsKorean(characters[i - 1].code)) || (end < characters.size() && IsKorean(characters[end].code));
         if (text == " " && isBesideKorean) text = "\u2005";  // a wider blank, or the words run together
 
         const Format& format = characters[i].format;
