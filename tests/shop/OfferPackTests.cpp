@@ -11,7 +11,11 @@ static bool IsQueueThrough(TestGame& game) {
 }
 
 TEST_CASE("the starter pack comes up by itself once, and its button goes with the pack") {
-    TestGame game({.chapter = 2, .preferences = {{"starter_pack_popup", 0}}});
+    // The lessons of later chapters, which are still to come, don't hold it back.
+    TestGame game({.chapter = 2,
+                   .save = {{"CloudTutorialData", R"({"tutorial_d": {"1": true, "2": true, "3": true, "4": true,
+                                                                     "5": true, "6": true, "7": true}})"}},
+                   .preferences = {{"starter_pack_popup", 0}}});
     CHECK(game.Shows("Starter Pack"));
     game.Tap("Close");
     CHECK(IsQueueThrough(game));

@@ -19,8 +19,8 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     EnqueueOwn(&HomePopupQueue::ShowUnitUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowCommanderUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowGuide);
-    if (!HasPendingGuide()) {  // offers wait until all tutorials are done
-        EnqueueOwn(&HomePopupQueue::ShowStarterPack);
+    EnqueueOwn(&HomePopupQueue::ShowStarterPack);
+    if (!HasPendingGuide()) {  // the other offers wait until all tutorials are done
         EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
         EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
     }
