@@ -61,16 +61,17 @@ void Devices::RunUntil(const std::function<bool()>& hasCome) {
     }
 }
 
-// Replies are parsed in the background, in the order in which they came.
+// Replies are parsed in the background, and handed over in the frame after that.
 void Devices::Settle() {
     while (Http::UnderWay() > 0) {
         RunUntil([] { return Http::UnderWay() == 0; });
-        const Task<bool> parsed = InBackground([] { return true; });
-        RunUntil([&] { return !parsed.IsRunning(); });
+        WaitForWorker();
+        Frame(0);
     }
 }
 
 void Devices::Run(float seconds) {
+    Settle();  // a reply that came within the first frame would leave no request to wait for, and yet be unparsed
     for (const double end = _now + seconds; _now < end; Settle()) Frame(DeviceFrameSeconds);
 }
 
