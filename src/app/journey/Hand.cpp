@@ -13,8 +13,9 @@ constexpr float LongestSwipe = 500;
 constexpr Vector Anywhere{540, 720};
 
 // The buttons that lead on from what has come up by itself, best first. None of them costs anything.
-constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",     "Collect",   "Welcome", "KeepRun",
-                                       "Understood",      "Continue", "Prompt/No", "Cancel",  "Close"};
+constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",       "Collect",        "Welcome",
+                                       "KeepRun",         "Understood", "Continue",       "Prompt/No",
+                                       "Cancel",          "Tear",       "SkillInfo/Back", "Close"};
 
 static std::string PathOf(const SceneObject& thing) {
     return thing.Parent() && thing.Parent()->Parent() ? Text(PathOf(*thing.Parent()), '/', thing.name) : thing.name;
@@ -61,9 +62,11 @@ static std::string WhatLiesAt(Vector place) {
     return hits.empty() ? "nothing" : PathOf(*hits.front());
 }
 
+std::string Hand::WhatHeSees() { return WhatLiesAt(Anywhere); }
+
 void Hand::WaitUntil(const std::function<bool()>& hasCome, float seconds, std::string_view forWhat) {
     for (const double end = Time::Real() + seconds; !hasCome(); _playFrame())
-        if (Time::Real() > end) throw Stuck(Text("he waits for ", forWhat, " and sees ", WhatLiesAt(Anywhere)));
+        if (Time::Real() > end) throw Stuck(Text("he waits for ", forWhat, " and sees ", WhatHeSees()));
 }
 
 static Vector MiddleOf(const SceneObject& thing) {

@@ -19,6 +19,7 @@ public:
     static SceneObject* Find(std::string_view path, SceneObject* within = nullptr);
     static bool IsDotted(std::string_view path);
     static bool Says(SceneObject& thing, std::string_view text);
+    static std::string WhatHeSees();  // in the middle of the screen
 
     void Wait(float seconds);
     void WaitUntil(const std::function<bool()>& hasCome, float seconds, std::string_view forWhat);  // or he is stuck

@@ -216,7 +216,7 @@ void Traveller::Fight() {
     Routine play = player.PlayBattle();
     for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
         if (!IsIn("Battle") || Session::IsLoading()) return;
-        if (Time::Real() > end) throw Hand::Stuck("the battle never ends");
+        if (Time::Real() > end) throw Hand::Stuck(Text("the battle never ends, and he sees ", Hand::WhatHeSees()));
         if (!_plan.isErratic) continue;
         if (_secondsInShop > LongestShopping) {
             play.Stop();
