@@ -203,7 +203,7 @@ static Lap LapWith(const Cell* cell, const PlacableItem* piece) {
                                                                      : current->CellBlock.Get();
         if (!block || current->isBoundingCell) ++lap[current];
         if (!block) continue;
-        const Direction bounced = block->BounceDirection[static_cast<size_t>((SideIndex(direction) + 2) % 4)];
+        const Direction bounced = block->BounceDirection[static_cast<size_t>(SideIndex(OppositeSide(direction)))];
         if (bounced != Direction::None) direction = bounced;
         else if (block->FlowDirection != Direction::None) direction = block->FlowDirection;
     }

@@ -9,6 +9,7 @@
 #include "rewards/RewardTransferData.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
+#include "services/sdk/Properties.h"
 #include "toolkit/Counters.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/WeightedDraw.h"
@@ -96,7 +97,7 @@ Dictionary<ResourceType, int> OfflineSystemManager::StatisticsReward(int rewardC
 
 static void Report(const std::string& event, std::initializer_list<std::pair<const char*, int>> values) {
     Node record{.kind = Node::Kind::Record};
-    for (const auto& [name, value] : values) WriteValue(value, record.Add(name), {});
+    for (const auto& [name, value] : values) SetProperty(record, name, value);
     StudioHelper::LogEvent(event, record);
 }
 

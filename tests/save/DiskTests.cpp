@@ -6,6 +6,7 @@
 #include "save/documents/CloudResourcesData.h"
 #include "store/Journal.h"
 #include "store/SaveStore.h"
+#include "store/ScratchFolder.h"
 #include <csignal>
 #include <fcntl.h>
 #include <filesystem>
@@ -115,8 +116,8 @@ TEST_CASE("the player is told once that the disk is full, and nothing is lost wh
 }
 
 TEST_CASE("a folder that another game holds is refused; one that a killed first start left is taken") {
-    const std::string home = DataFolder::Path(), other = home + "-other";
-    std::filesystem::create_directory(other);
+    const ScratchFolder scratch;
+    const std::string home = DataFolder::Path(), other = scratch.Path();
     std::ofstream(other + "/.data-folder.temp") << "Saved ga";
     const int lock = open(other.c_str(), O_RDONLY);
     REQUIRE(flock(lock, LOCK_EX) == 0);
@@ -127,5 +128,4 @@ TEST_CASE("a folder that another game holds is refused; one that a killed first 
     CHECK(flock(lock, LOCK_EX | LOCK_NB) != 0);
     close(lock);
     DataFolder::Open(home);
-    std::filesystem::remove_all(other);
 }

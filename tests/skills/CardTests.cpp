@@ -53,11 +53,6 @@ struct Deeds : SkillBattle {
         while (!tower.IsReady() && Flying<Aircraft>().empty()) tower.OnPassthrough(ball);
         return tower;
     }
-    EnemyEntity& PutDummy() {
-        EnemyEntity& enemy = PutEnemy({0, 7});
-        enemy.Movable->StopMoving();
-        return enemy;
-    }
 
     int CoinsOfAMerge() {
         const int before = CoinManager::Instance()->CurrentCoinAmount();

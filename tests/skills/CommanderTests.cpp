@@ -32,11 +32,6 @@ struct CommanderBattle : SkillBattle {
         Tap("Release");
         Run(0.1f);
     }
-    EnemyEntity& PutDummy(Vector place) {  // it stands still
-        EnemyEntity& enemy = PutEnemy(place);
-        enemy.Movable->StopMoving();
-        return enemy;
-    }
 };
 
 CommanderSaveInfo Old(int id, int level, int cards, bool isUnlocked, bool isSelected = false) {

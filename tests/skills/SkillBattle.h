@@ -100,6 +100,12 @@ struct SkillBattle : TestGame {
         enemy.OnDeath();
     }
 
+    EnemyEntity& PutDummy(Vector place = {0, 7}) {  // it stands still
+        EnemyEntity& enemy = PutEnemy(place);
+        enemy.Movable->StopMoving();
+        return enemy;
+    }
+
     static void Place(PlacableItem& piece) {
         const auto& cells = GridManager::Instance()->AllCells;
         const auto cell = std::find_if(cells.rbegin(), cells.rend(), [](const Cell* place) {

@@ -4,8 +4,8 @@
 #include "app/journey/Journey.h"
 #include "base/Numbers.h"
 #include "store/DataFolder.h"
+#include "store/ScratchFolder.h"
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <sys/wait.h>
@@ -87,9 +87,8 @@ int main(int count, char** words) {
         std::fputs("The first lines of tools/journey name the options.\n", stderr);
         return 2;
     }
-    const std::string root = std::filesystem::temp_directory_path() / Text("journeys-", getpid());
-    const auto folderOf = [&](int seed) { return Text(root, '/', seed); };
-    std::filesystem::create_directories(root);
+    const ScratchFolder root;
+    const auto folderOf = [&](int seed) { return Text(root.Path(), '/', seed); };
 
     std::map<pid_t, int> underWay;
     std::vector<Diary> diaries;
@@ -104,7 +103,6 @@ int main(int count, char** words) {
             TellEnd(ended.mapped(), diaries.emplace_back(ReadDiary(folderOf(ended.mapped()))));
         }
     }
-    std::filesystem::remove_all(root);
 
     if (options->tellsStages) Say(TellStages(diaries));
     Say(Text(TellChapters(diaries), '\n', TellFeatures(diaries), '\n', TellCurrencies(diaries)));

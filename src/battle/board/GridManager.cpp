@@ -301,5 +301,5 @@ void GridManager::ResetGridView() {
 }
 
 bool GridManager::IsOppositeBounce(Direction dirA, Direction dirB) {
-    return IsSide(dirA) && IsSide(dirB) && (SideIndex(dirA) + 2) % 4 == SideIndex(dirB);
+    return IsSide(dirA) && OppositeSide(dirA) == dirB;
 }

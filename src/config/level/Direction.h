@@ -6,3 +6,4 @@ enum class Direction { None = -1, Up, Right, Down, Left, RightUp, RightDown, Lef
 constexpr Direction SideDirections[] = {Direction::Up, Direction::Right, Direction::Down, Direction::Left};
 constexpr bool IsSide(Direction direction) { return direction >= Direction::Up && direction <= Direction::Left; }
 constexpr int SideIndex(Direction side) { return static_cast<int>(side); }
+constexpr Direction OppositeSide(Direction side) { return SideDirections[(SideIndex(side) + 2) % 4]; }

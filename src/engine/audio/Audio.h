@@ -9,8 +9,8 @@ public:
 
 private:
     friend class AudioSource;
-    void LoadBytes(
-        std::string bytes) override;  // keeps only its length: the file is read again when it is first played
+    // Keeps only its length: the file is read again when it is first played.
+    void LoadBytes(std::string bytes) override;
     float _seconds = 0;
     std::shared_ptr<void> _decoded;  // once there is a device to play it on
 };

@@ -78,6 +78,12 @@ void Preferences::Delete(std::string_view key) {
     StoredPreferences().Delete(std::string(key));
     NoteChange();
 }
+int Preferences::TakeInt(std::string_view key, int otherwise) {
+    const int value = GetInt(key, otherwise);
+    Delete(key);
+    return value;
+}
+
 void Preferences::DeleteAll() {
     StoredPreferences() = {};
     NoteChange();

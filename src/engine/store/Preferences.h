@@ -13,6 +13,7 @@ struct Preferences {
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
+    static int TakeInt(std::string_view key, int otherwise = 0);  // and deletes it
     static void DeleteAll();
     static void Flush();  // hands them to the data folder now; only a change made while it commits needs that
 };

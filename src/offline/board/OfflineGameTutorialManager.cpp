@@ -26,7 +26,7 @@ static Cell* FindTowerCell(const UnitCommon& tower) {
     for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList) {
         if (!IsFreeCell(step.BallCell)) continue;
         for (const Direction tail : tower.GetTailDirections()) {
-            Cell* beside = step.BallCell->GetCellInDirection(SideDirections[(SideIndex(tail) + 2) % 4]);
+            Cell* beside = step.BallCell->GetCellInDirection(OppositeSide(tail));
             if (IsFreeCell(beside) && !IsOnBallRoad(beside)) return beside;
         }
     }

@@ -5,12 +5,6 @@
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 
-static int TakeOldPreference(const char* key) {
-    const int value = Preferences::GetInt(key);
-    Preferences::Delete(key);
-    return value;
-}
-
 void CloudChapterData::Describe(Description& chapter) {
     chapter.FieldNamed<&CloudChapterData::ChapterIndex>("ch_d_ci");
     chapter.FieldNamed<&CloudChapterData::ChapterStageIndex>("ch_d_si");
@@ -20,10 +14,10 @@ void CloudChapterData::Describe(Description& chapter) {
 
 void CloudChapterData::InitFromDefaults() {
     if (Preferences::GetInt("t4t_chapter_level") <= 0) return;
-    ChapterIndex = TakeOldPreference("t4t_chapter_level");
-    ChapterStageIndex = TakeOldPreference("t4t_current_level");
-    IncrementalStageIndex = TakeOldPreference("t4t_incremental_level");
-    IncrementalWaveIndex = TakeOldPreference("t4t_incremental_wave");
+    ChapterIndex = Preferences::TakeInt("t4t_chapter_level");
+    ChapterStageIndex = Preferences::TakeInt("t4t_current_level");
+    IncrementalStageIndex = Preferences::TakeInt("t4t_incremental_level");
+    IncrementalWaveIndex = Preferences::TakeInt("t4t_incremental_wave");
 }
 
 void CloudChapterData::BringIntoRange() {

@@ -24,11 +24,7 @@ void CloudStatsData::BringIntoRange() {
         if (!std::isfinite(total) || total < 0) total = 0;
 }
 
-int CloudStatsData::LoadLocalData() {
-    const int days = Preferences::GetInt(OldLoginDaysKey, -1);
-    Preferences::Delete(OldLoginDaysKey);
-    return days;
-}
+int CloudStatsData::LoadLocalData() { return Preferences::TakeInt(OldLoginDaysKey, -1); }
 
 void CloudStatsData::CheckLoginDay() {
     const Date now = TimeFetcher::UtcNow();

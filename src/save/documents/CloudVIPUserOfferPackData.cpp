@@ -12,9 +12,7 @@ void CloudVIPUserOfferPackData::Describe(Description& offers) {
 }
 
 void CloudVIPUserOfferPackData::InitFromDefaults() {
-    constexpr const char* oldKey = "isDoubleSpeedFree";
-    DoubleSpeedFree = Preferences::GetInt(oldKey, 1) == 1;
-    Preferences::Delete(oldKey);
+    DoubleSpeedFree = Preferences::TakeInt("isDoubleSpeedFree", 1) == 1;
 }
 
 void CloudVIPUserOfferPackData::SetDoubleSpeedFree(bool isFree) {

@@ -20,6 +20,10 @@ static Tween ScrollTo(ScrollView& view, Vector position, float duration, bool sn
     };
     return snapping ? Tween(scrolling).OnStep(&view, snap) : scrolling;
 }
+Tween ScrollRectFocus::GlideTo(ScrollView& view, Vector position, float duration) {
+    view.StopMovement();
+    return ScrollTo(view, position, duration, false).InRealTime();
+}
 Tween ScrollRectFocus::DOHorizontalFocusOnItem(ScrollView& view, int index, float duration, bool snapping) {
     return ScrollTo(view, {GetFocusNormalizedValue(view, index), view.Position().y}, duration, snapping);
 }

@@ -9,6 +9,7 @@
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/screen/Rows.h"
+#include "toolkit/screen/ScrollRectFocus.h"
 #include "ui/Widgets.h"
 
 constexpr int FundRowsInView = 4;
@@ -116,8 +117,7 @@ void FundMenu::FocusOnItem() {
     const float target =
         VNTUtility::Map(static_cast<float>(passed - 1), 1, static_cast<float>(std::ssize(rows) - FundRowsInView), 1, 0);
     RebuildLayout(scrollRect->Object());
-    scrollRect->StopMovement();
-    Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*scrollRect, Vector{0, target}, 0.3f).InRealTime();
+    ScrollRectFocus::GlideTo(*scrollRect, Vector{0, target}, 0.3f);
 }
 
 void FundMenu::UnlockFundItems(FundType type) {

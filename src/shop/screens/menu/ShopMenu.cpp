@@ -12,6 +12,7 @@
 #include "shop/ui/Refusal.h"
 #include "skills/collection/CommanderSet.h"
 #include "toolkit/screen/CommonStuffs.h"
+#include "toolkit/screen/ScrollRectFocus.h"
 #include "toolkit/screen/Tabs.h"
 #include "ui/Widgets.h"
 
@@ -129,10 +130,7 @@ void ShopMenu::FocusOnChestSlots() {
     const float room = _scrollRect->content->Size().y - _scrollRect->viewport->Size().y;
     const float above = _scrollRect->content->WorldCorners()[1].y - chests->Get<Rectangle>()->WorldCorners()[1].y;
     const Vector position{0, room > 0 ? std::max(1 - above / room, 0.f) : 1};
-    _scrollRect->StopMovement();
-    Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*_scrollRect, position, 0.4f)
-        .InRealTime()
-        .Then(this, [this] { PunchChestSlots(); });
+    ScrollRectFocus::GlideTo(*_scrollRect, position, 0.4f).Then(this, [this] { PunchChestSlots(); });
 }
 
 void ShopMenu::PunchChestSlots() {

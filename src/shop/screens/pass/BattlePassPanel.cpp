@@ -13,6 +13,7 @@
 #include "toolkit/VNTExtension.h"
 #include "toolkit/screen/Countdown.h"
 #include "toolkit/screen/Rows.h"
+#include "toolkit/screen/ScrollRectFocus.h"
 #include "ui/Widgets.h"
 
 template <auto Handler, class Target, class... Bound>
@@ -96,8 +97,7 @@ void BattlePassPanel::DoScorllRectAnimation() {
     const float target = VNTUtility::Map(static_cast<float>(pass.GetBattlePassInfo().level), 1,
                                          static_cast<float>(pass.GetMaxLevel()), 1, 0);
     RebuildLayout(_scrollRect->Object());
-    _scrollRect->StopMovement();
-    Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*_scrollRect, Vector{0, target}, 0.3f).InRealTime();
+    ScrollRectFocus::GlideTo(*_scrollRect, Vector{0, target}, 0.3f);
 }
 
 void BattlePassPanel::OnSeasonOver() {
