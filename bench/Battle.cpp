@@ -1,7 +1,7 @@
 // The shipped game without a display: everything that a frame does but drawing.
 #include "Cost.h"
 #include "app/Game.h"
-#include "app/Rehearsal.h"
+#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"

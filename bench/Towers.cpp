@@ -1,7 +1,7 @@
 // A board of all kinds at level 20, with all their abilities.
 #include "Cost.h"
 #include "app/Game.h"
-#include "app/ProvingGround.h"
+#include "trial/ProvingGround.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"

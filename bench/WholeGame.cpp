@@ -2,9 +2,9 @@
 // process of its own, as a player's has: nothing is loaded yet, and all its memory is the game's.
 #include "Cost.h"
 #include "app/Game.h"
-#include "app/Script.h"
+#include "trial/Script.h"
 #include "app/Session.h"
-#include "app/journey/Journey.h"
+#include "trial/journey/Journey.h"
 #include "render/Display.h"
 #include "scene/Scenes.h"
 #include "store/DataFolder.h"

@@ -1,6 +1,6 @@
 #include "TestGame.h"
 #include "app/Game.h"
-#include "app/Script.h"
+#include "trial/Script.h"
 #include "input/Pointer.h"
 #include "scene/Scenes.h"
 #include "ui/Touch.h"

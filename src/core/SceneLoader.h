@@ -2,6 +2,7 @@
 #include "scene/Scenes.h"
 #include "toolkit/Callback.h"
 #include "toolkit/UniqueKey.h"
+#include "toolkit/Texts.h"
 
 class Animator;
 class Bar;
@@ -67,7 +68,7 @@ private:
     Ref<CanvasGroup> _loadingCanvasGroup;
     Ref<Bar> _progressBar;
     Ref<Label> _userIdText, _loadingText, _loadingProgressText, _tipText;
-    std::vector<std::string> _loadingMessages;  // a key of the text table for each step number
+    std::vector<TextName> _loadingMessages;  // for each step number
     std::vector<std::string> _tips;             // of which each load shows one
     std::vector<Ref<SceneObject>> _firstLoadPictures;
     Ref<Animator> _cloudRoot;  // covers every load after the first

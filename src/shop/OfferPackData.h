@@ -4,6 +4,7 @@
 #include "rewards/RewardPackData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
 #include "toolkit/studio/Transaction.h"
+#include "toolkit/Texts.h"
 
 // A fixed bundle of rewards that a player can take once: the starter pack, or the pack of a chapter.
 class OfferPackData : public Asset {
@@ -20,7 +21,7 @@ public:
     Ref<RewardPackData> rewardData;
     Ref<class TemplateFile> buttonPrefab;  // its card in the shop
     bool showInShop = true;
-    std::string nameKey;
+    TextName nameKey;
 };
 
 // A pack that stays active for some days after it was taken, and meanwhile has a bundle ready every 24 hours.

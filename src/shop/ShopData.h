@@ -1,5 +1,6 @@
 #pragma once
 #include "shop/ShopInfo.h"
+#include "toolkit/Texts.h"
 
 // A product's place in the shop. Its name in small letters stands in saved keys, ad placements and analytics.
 enum class ShopButtonId {
@@ -28,7 +29,7 @@ public:
     Sprite* Icon() const { return iconNew ? iconNew : icon; }
 
     ShopButtonId buttonId = ShopButtonId::None;
-    std::string productNameKey, productNameKeyNew;  // the second wins when it is set
+    TextName productNameKey, productNameKeyNew;  // the second wins when it is set
     ShopResourceType priceType = ShopResourceType::None;
     float price = 0;
     ShopResourceType otherPriceType = ShopResourceType::None;  // chests can be had in two ways

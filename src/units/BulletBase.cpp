@@ -11,6 +11,7 @@
 #include "toolkit/EzPool.h"
 #include "units/BulletStatusEffect.h"
 #include "units/UnitCommon.h"
+#include "units/data/UnitData.h"
 
 void BulletBase::Describe(Description& bullet) {
     bullet.Fields<&BulletBase::hitbox, &BulletBase::rpgBullet, &BulletBase::trigger, &BulletBase::trailRenderer,
@@ -35,6 +36,7 @@ void BulletBase::Prepare(class UnitCommon* unit, float damage, Vector place) {
     UnitCommon = unit;
     sourceUnit = nullptr;
     if (unit) InItSourceUnit(*unit);
+    if (unit) HeroId = unit->UnitData->ConfigId;
     Damage = damage;
     Object().SetWorldPosition(place);
     Object().SetWorldRotation({});

@@ -40,6 +40,7 @@ public:
     Ref<TrailRenderer> trailRenderer;
     Ref<class BulletStatusEffect> BulletStatusEffect;  // of those that can catch fire
     Ref<class UnitCommon> UnitCommon;                  // the one that fired
+    int HeroId = 0;                                    // the kind of tower that fired it, whose skills count
     float Damage = 0;                                  // of one hit
     float ExtraCritChance = 0;                         // percent, for this flight
 

@@ -1,5 +1,5 @@
 #include "TestRun.h"
-#include "app/AutoPlayer.h"
+#include "trial/AutoPlayer.h"
 #include "base/Random.h"
 #include "battle/PlacementSystem.h"
 #include "battle/board/BreakableBlock.h"

@@ -1,5 +1,5 @@
 #include "TestBattle.h"
-#include "app/AutoPlayer.h"
+#include "trial/AutoPlayer.h"
 #include "battle/CoinManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"

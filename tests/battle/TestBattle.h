@@ -1,6 +1,6 @@
 #pragma once
 #include "app/Game.h"
-#include "app/Rehearsal.h"
+#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/WaveManager.h"

@@ -4,7 +4,7 @@
 #include "config/RarityChanceData.h"
 #include "config/RarityData.h"
 #include "config/Register.h"
-#include "config/level/CampaignReports.h"
+#include "trial/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/TaskTables.h"

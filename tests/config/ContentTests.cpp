@@ -1,6 +1,6 @@
 #include "app/Game.h"
 #include "assets/Content.h"
-#include "config/ConfigCheck.h"
+#include "trial/check/ConfigCheck.h"
 #include <algorithm>
 #include <doctest/doctest.h>
 

@@ -1,5 +1,5 @@
 #include "SkillBattle.h"
-#include "app/ProvingGround.h"
+#include "trial/ProvingGround.h"
 #include "battle/CoinManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/BallConfig.h"

@@ -1,5 +1,5 @@
 #include "SkillBattle.h"
-#include "app/AutoPlayer.h"
+#include "trial/AutoPlayer.h"
 #include "app/Demos.h"
 #include "battle/shop/UIRevive.h"
 #include "services/sdk/OstrelKit.h"

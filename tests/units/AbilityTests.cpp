@@ -1,5 +1,5 @@
 #include "Range.h"
-#include "app/AutoPlayer.h"
+#include "trial/AutoPlayer.h"
 #include "battle/board/GridManager.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/Hitbox.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ProvingGround.h"
+#include "trial/ProvingGround.h"
 #include "base/Random.h"
 #include "battle/TestBattle.h"
 #include "combat/HittableTarget.h"

@@ -1,5 +1,5 @@
 #include "Decks.h"
-#include "app/Rehearsal.h"
+#include "trial/Rehearsal.h"
 #include <algorithm>
 #include <cstdio>
 

@@ -1,5 +1,5 @@
 #include "Towers.h"
-#include "app/ProvingGround.h"
+#include "trial/ProvingGround.h"
 #include "base/Numbers.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"

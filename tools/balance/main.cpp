@@ -8,7 +8,7 @@
 #include "Decks.h"
 #include "Towers.h"
 #include "app/Game.h"
-#include "app/Rehearsal.h"
+#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"

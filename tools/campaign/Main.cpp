@@ -1,7 +1,7 @@
 // Prints the campaign as a table, or what one of these words asks for.
 #include "app/Game.h"
 #include "config/ConfigManager.h"
-#include "config/level/CampaignReports.h"
+#include "trial/CampaignReports.h"
 #include <cstdio>
 #include <string_view>
 

@@ -1,5 +1,5 @@
-// Finds every mistake in the content; see app/ContentCheck.h.
-#include "app/ContentCheck.h"
+// Finds every mistake in the content; see trial/check/ContentCheck.h.
+#include "trial/check/ContentCheck.h"
 #include "app/Folders.h"
 #include "app/Game.h"
 #include <cstdio>

@@ -1,7 +1,7 @@
 // The program behind tools/journey, which says how it is used. Each seed travels in a process of its own.
 #include "TestServer.h"
 #include "app/Game.h"
-#include "app/journey/Journey.h"
+#include "trial/journey/Journey.h"
 #include "base/Numbers.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"

@@ -1,7 +1,7 @@
 // The program behind tools/shot and tools/gallery, which say how it is used. It is apart from the game because a script
 // can give itself anything.
 #include "app/Game.h"
-#include "app/Script.h"
+#include "trial/Script.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "render/Display.h"
@@ -69,7 +69,7 @@ void Play(Options options) {
     PrepareOpening(options.opening, steps);
     for (Session session(options.opening);;) {
         PlayUntilRestart(session.GetWorld(), steps, options);
-        const auto restart = std::ranges::find(steps, ScriptStep::Kind::Restart, &ScriptStep::kind);
+        const auto restart = std::ranges::find_if(steps, &ScriptStep::IsRestart);
         if (restart == steps.end()) return;
         session.Restart(restart->numbers.empty() ? 0 : restart->numbers[0] * 3600.0);
         steps.erase(steps.begin(), restart + 1);

@@ -3,6 +3,7 @@
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
 #include "tween/Tween.h"
+#include "toolkit/Texts.h"
 
 // A feature that opens along the way, with what the lobby shows of it.
 struct UnlockData {
@@ -14,7 +15,7 @@ struct UnlockData {
     void SetLockState(bool isLocked) const;
 
     FeatureUnlockType FeatureType = FeatureUnlockType::Fund;
-    std::string MessageID;         // its title, as a key of the text table
+    TextName MessageID;            // its title
     std::string ConditionMessage;  // what its padlock says, likewise
     Ref<FeatureUnlockConditionData> Condition;
     Ref<SceneObject> Holder;

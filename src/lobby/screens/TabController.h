@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/ui/TabEventManager.h"
 #include "scene/SceneObject.h"
+#include "toolkit/Texts.h"
 
 // One of the lobby's pages. All are awake when the lobby opens; from its start on only the selected one is active.
 class TabPanel : public Component {
@@ -19,7 +20,7 @@ struct Tab {
     Ref<TabPanel> tabPanel;  // none: there is nothing behind it yet, and it stays locked
     Ref<class TabButton> tabButton;
     int tabUnlockChapter = 0;  // 0: open from the start
-    std::string tabName;       // a key of the text table
+    TextName tabName;
     Ref<class Sprite> tabIcon;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "scene/SceneObject.h"
+#include "toolkit/Texts.h"
 
 class EnemyEntity;
 class PlacableItem;
@@ -31,7 +32,8 @@ public:
 
     int SkillConfigId = -1;  // the skill card that the roster shows beside it; -1: none
     int UnlockLevel = 0;     // unless the tower's row of the hero table says otherwise
-    std::string TranslationKey, TranslatedString, DescriptionNew;
+    TextName TranslationKey;
+    std::string TranslatedString, DescriptionNew;
     Ref<class UnitCommon> UnitCommon;
 
 protected:

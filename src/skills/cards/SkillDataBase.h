@@ -1,6 +1,7 @@
 #pragma once
 #include "config/RewardCells.h"
 #include "render/Sprite.h"
+#include "toolkit/Texts.h"
 
 enum class SkillApplyType { None, Persistent, SessionOnly };  // only the picks of a persistent skill are saved
 
@@ -35,7 +36,7 @@ public:
     bool IsRewardedAd = false;  // its card costs an ad
     Ref<Sprite> Icon;
     std::string Title;  // for analytics
-    std::string NameKey, TranslationKey;
+    TextName NameKey, TranslationKey;
     bool ShowOnSelectFlyHit = false;  // a light flies from its card to the piece that it changes
 
     // Of the plain system.

@@ -1,5 +1,6 @@
 #pragma once
 #include "render/Sprite.h"
+#include "toolkit/Texts.h"
 
 enum class CommanderAbilityInfoType { Count, Damage, Duration, Size, Radius };
 
@@ -29,7 +30,7 @@ public:
     std::string GetDescription() const;
 
     int UnlockLevel = 0;
-    std::string TranslationKey;
+    TextName TranslationKey;
 
 private:
     virtual void Apply(CommanderStatList& stats, CommanderAbilityEntity& ability) = 0;

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/RewardCells.h"
 #include "skills/collection/CommanderAbilityInfo.h"
+#include "toolkit/Texts.h"
 
 // What the next level of a commander costs.
 struct CommanderUpgradeCost {
@@ -38,8 +39,8 @@ public:
     Ref<Sprite> ItemFrame, ItemBg;
     Ref<TemplateFile> SpineInfo;  // his figure, which has an Animator
     std::string Name;             // for analytics and preferences
-    std::string DescriptionTranslationKey;
-    std::string AbilityNameKey;  // the word on the battle's button
+    TextName DescriptionTranslationKey;
+    TextName AbilityNameKey;  // the word on the battle's button
     int RequiredKillCount = 1;   // to charge his ability
     ResourceType PurchaseResourceType = ResourceType::None;
     int PurchaseCost = 0;

@@ -2,6 +2,7 @@
 #include "assets/Template.h"
 #include "config/RewardCells.h"
 #include "roster/UnitStats.h"
+#include "toolkit/Texts.h"
 
 enum class UnitCategory { Damage, Debuff, Special, Support };
 enum class AttackPattern { SingleTarget, AreaOfEffect, ProjectilePath };
@@ -44,7 +45,7 @@ public:
     Ref<::UniqueKey> UniqueKey;
     Template<class UnitBase> UnitPrefab;
     std::string Title;  // for analytics
-    std::string NameLocalizationKey, DescriptionLocalizationKey;
+    TextName NameLocalizationKey, DescriptionLocalizationKey;
     Ref<Sprite> Icon;
     std::vector<Template<class BaseAbilityEntity>> AbilityEntities;
     std::vector<UnitSkillInfo> SkillList;

@@ -58,9 +58,9 @@ void TickingArea::OnWake() {
     _timer.Finished.Add<&TickingArea::SendDamage>(this);
 }
 
-void TickingArea::StartPoison(const TickingAreaSettings& settings, int heroId) {
+void TickingArea::StartPoison(const TickingAreaSettings& settings) {
     if (settings.IsScaleUpAvailable()) SetSize(2);
-    const float seconds = totalDuration + std::floor(SkillChoiceManager::DurationBonus(heroId) * totalDuration);
+    const float seconds = totalDuration + std::floor(SkillChoiceManager::DurationBonus(HeroId) * totalDuration);
     _ticksLeft = static_cast<int>(std::ceil(seconds / PerTickTime));
     _timer.Start(PerTickTime);
     poisonVfx->Play();

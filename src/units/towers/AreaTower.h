@@ -54,7 +54,7 @@ struct TickingAreaSettings {
 class TickingArea : public BulletBase {
 public:
     static void Describe(Description& area);
-    void StartPoison(const TickingAreaSettings& settings, int heroId);  // whose skills lengthen it
+    void StartPoison(const TickingAreaSettings& settings);
 
 protected:
     void OnWake() override;

@@ -7,6 +7,7 @@
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/motion/KTweens.h"
 #include "units/UnitCommon.h"
+#include "units/data/UnitData.h"
 
 void UnitEntityBlackHole::Describe(Description& unit) {
     ShooterUnit::Describe(unit);
@@ -17,7 +18,7 @@ void UnitEntityBlackHole::OnEnemyHit(RPGBullet& bullet, EnemyEntity&) {
     auto* portal = _portalPool->GetPoolObject<BlackHolePortal>();
     if (!portal) return;
     portal->Object().SetWorldPosition(bullet.WorldPosition());
-    portal->Object().scale = Vector{1, 1, 1} * (1 + SkillChoiceManager::RangeBonus(HeroId));
+    portal->Object().scale = Vector{1, 1, 1} * (1 + SkillChoiceManager::RangeBonus(UnitData()->ConfigId));
     portal->Object().SetActive(true);
     portal->SuckInEnemies(*this, {.damage = Damage(), .damagerUnit = UnitCommon});
 }

@@ -7,7 +7,6 @@
 class UnitEntityBlackHole : public ShooterUnit {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 20;
 
     HitData ChargeFor(const EnemyEntity& enemy, HitData hit) const;  // what its abilities make of a portal's hit
     void AddEnemy(EnemyEntity& enemy);                               // it has come out of one

@@ -7,7 +7,6 @@
 class UnitEntityBomb : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 2;
 
 private:
     void OnReadyFill() override;

@@ -5,6 +5,7 @@
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"
 #include "toolkit/EzPool.h"
+#include "units/data/UnitData.h"
 
 void UnitEntityBoomerang::Describe(Description& unit) {
     UnitBase::Describe(unit);
@@ -15,7 +16,7 @@ void UnitEntityBoomerang::Describe(Description& unit) {
 void UnitEntityBoomerang::OnReadyFill() {
     auto* boomerang = Launch<PathBullet>(*boomerangPool, spawnPoint->WorldPosition());
     if (!boomerang) return;
-    const float range = SkillChoiceManager::RangeBonus(HeroId);
+    const float range = SkillChoiceManager::RangeBonus(UnitData()->ConfigId);
     boomerang->SetSize(1 + range);
     boomerang->trigger->Collider->SetCollisionRadiusValue(range + 1.2f);
     boomerang->Shoot(DrawLoop(), boomerangSpeed);

@@ -6,7 +6,6 @@
 class UnitEntityBoomerang : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 3;
 
 private:
     void OnReadyFill() override;

@@ -3,6 +3,7 @@
 #include "combat/Boundary.h"
 #include "skills/SkillChoiceManager.h"
 #include "units/BulletStatusEffect.h"
+#include "units/data/UnitData.h"
 
 constexpr float WholeDurianSize = 1.2f;
 constexpr float LowestDurianDive = 3;  // below this height it never heads down
@@ -81,7 +82,7 @@ void UnitEntityDurian::Describe(Description& unit) {
 
 void UnitEntityDurian::OnReadyFill() {
     OnActivate(nullptr);
-    const float scale = SkillChoiceManager::RangeBonus(HeroId) + WholeDurianSize;
+    const float scale = SkillChoiceManager::RangeBonus(UnitData()->ConfigId) + WholeDurianSize;
     Durian* durian = GetDurianPoolObject(_spawnPoint->WorldPosition(), scale, false);
     if (!durian) return;
     durian->OnDurianMoveCompleteEvent.Add<&UnitEntityDurian::OnDurianMoveComplete>(this);

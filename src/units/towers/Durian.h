@@ -38,7 +38,6 @@ private:
 class UnitEntityDurian : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 13;
 
     Durian* GetDurianPoolObject(Vector spawnPosition, float scale, bool isSmaller);
     Event<Durian&> OnDurianMoveStartEvent, OnDurianMoveCompleteEvent;  // of whole ones

@@ -34,7 +34,7 @@ void Rocket::Describe(Description& rocket) {
 
 void Rocket::Init() {
     _damageAddValue = 1;
-    _defaultScale = 1 + SkillChoiceManager::RangeBonus(StorageTurret::HeroId);
+    _defaultScale = 1 + SkillChoiceManager::RangeBonus(HeroId);
     SetSize(_defaultScale);
     FillImage->fill = 0;
     _hitEffect->SetActive(false);
@@ -180,7 +180,7 @@ bool StorageTurret::LeavesFire() const {
 
 void StorageTurret::OnBulletReachedEnd(Vector place) {
     if (!LeavesFire()) return;
-    if (auto* fire = Launch<FireAreaEntity>(*poisonPool, place + AreaOffset)) fire->StartPoison(_fires, HeroId);
+    if (auto* fire = Launch<FireAreaEntity>(*poisonPool, place + AreaOffset)) fire->StartPoison(_fires);
 }
 
 // What it stored, and for how long, carries over into the next rocket.

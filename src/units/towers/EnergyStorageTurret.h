@@ -64,7 +64,6 @@ private:
 class UnitEntityEneryStirageTurret : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 26;
 
     void OnPassthrough(Ball& ball) override;
     void OnWaveEnd() override;

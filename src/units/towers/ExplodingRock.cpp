@@ -42,7 +42,7 @@ void ExplodingRock::Describe(Description& rock) {
 void ExplodingRock::Shoot(Vector targetPoint, Callback<Vector> onReached) {
     _onReached = std::move(onReached);
     if (IsCritical()) Damage = CriticalDamage();
-    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(UnitEntityExplodingRock::HeroId));
+    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(HeroId));
 }
 
 void ExplodingRock::OnLand() {

@@ -8,7 +8,6 @@
 class UnitEntityExplodingRock : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 15;
     void SetPieceCount(int count) { piecesCount = count; }
 
 private:

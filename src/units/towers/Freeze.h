@@ -5,7 +5,6 @@
 class UnitEntityFreeze : public ShooterUnit {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 12;
 
     float IceDuration() const;  // seconds
     Event<bool, EnemyEntity&> OnFrozenStateChangeEvent;

@@ -37,7 +37,7 @@ float GlueEntity::Duration() const {
 
 void GlueEntity::StartGlue() {
     _enemyEntities.clear();
-    const float size = 1 + SkillChoiceManager::RangeBonus(UnitEntityGlue::HeroId);
+    const float size = 1 + SkillChoiceManager::RangeBonus(HeroId);
     maskRoot->scale = {};
     maskRoot->SetActive(true);
     Tween::Scale(*maskRoot, maskScale * Vector{size, size, 1}, 0.4f).Along(OutBack);

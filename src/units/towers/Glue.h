@@ -7,7 +7,6 @@ class GlueEntity;
 class UnitEntityGlue : public AreaTower {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 17;
 
     Event<GlueEntity&> OnGlueEntitySpawnEvent;
 

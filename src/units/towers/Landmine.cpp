@@ -26,7 +26,7 @@ void Landmine::SetRadius(float radius) { _rpgCollider->SetCollisionRadius(radius
 void Landmine::Shoot(Vector targetPoint) {
     _range->SetEnabled(false);
     _sprite->order = _flyingOrder;
-    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(UnitEntityLandmine::HeroId));
+    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(HeroId));
 }
 
 void Landmine::OnReach() {

@@ -41,7 +41,6 @@ private:
 class UnitEntityLandmine : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 21;
     bool IsLocked() const { return ActiveMineCount >= MaxActiveMine; }
 
     int ActiveMineCount = 0, MaxActiveMine = 1;

@@ -13,7 +13,7 @@ void UnitEntityPoison::OnBulletReachedEnd(Vector place) {
     auto* cloud = Launch<PoisonEntity>(*poisonPool, place + AreaOffset);
     if (!cloud) return;
     cloud->MoveSpeedMultiply = MoveSpeedMultiplier;
-    cloud->StartPoison(Clouds, HeroId);
+    cloud->StartPoison(Clouds);
 }
 
 void PoisonEntity::Describe(Description& cloud) {
@@ -27,7 +27,7 @@ void PoisonEntity::OnAppear() {
     bg->position = {};
     _waft = Tween::ShakePosition(*bg, {bgShakeStrength, bgShakeStrength}, bgShakeDuration, bgShakeVibrato, false);
     _waft.Endless();
-    const float size = 1 + SkillChoiceManager::RangeBonus(UnitEntityPoison::HeroId);
+    const float size = 1 + SkillChoiceManager::RangeBonus(HeroId);
     maskRoot->scale = {};
     Tween::Scale(*maskRoot, maskScale * Vector{size, size, 1}, 1);
 }

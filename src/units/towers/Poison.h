@@ -5,7 +5,6 @@
 class UnitEntityPoison : public AreaTower {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 11;
 
     TickingAreaSettings Clouds;
     float MoveSpeedMultiplier = 1;  // of those in a cloud

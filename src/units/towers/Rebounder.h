@@ -6,7 +6,6 @@
 class UnitEntityRebounder : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 14;
 
     int bladeCount = 2;
     float RotationSpeedIncreasePercent = 0;  // of new blades

@@ -8,6 +8,7 @@
 #include "toolkit/EzPool.h"
 #include "toolkit/motion/KTweens.h"
 #include "units/UnitCommon.h"
+#include "units/data/UnitData.h"
 
 void UnitEntityWoodLogger::Describe(Description& unit) {
     UnitBase::Describe(unit);
@@ -20,7 +21,7 @@ void UnitEntityWoodLogger::OnReadyFill() {
     auto* log = Launch<WoodLogBullet>(*bulletPool, spawnPoint->WorldPosition());
     if (!log) return;
     const bool isEnlarged = ScaleChance > 0 && Random::Value() <= ScaleChance;
-    log->Shoot((1 + SkillChoiceManager::RangeBonus(HeroId)) *
+    log->Shoot((1 + SkillChoiceManager::RangeBonus(UnitData()->ConfigId)) *
                (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
     if (muzzleVfx) muzzleVfx->Play();
     OnActivate(log);

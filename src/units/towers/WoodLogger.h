@@ -6,7 +6,6 @@
 class UnitEntityWoodLogger : public UnitBase {
 public:
     static void Describe(Description& unit);
-    static constexpr int HeroId = 7;
 
     float ScaleChance = 0;               // of an enlarged log, 0 to 1
     Vector MinMaxScaleMultiplier{1, 1};  // the size of an ordinary and of an enlarged one

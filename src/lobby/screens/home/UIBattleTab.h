@@ -1,6 +1,7 @@
 #pragma once
 #include "config/RewardCells.h"
 #include "scene/SceneObject.h"
+#include "toolkit/Texts.h"
 
 class Image;
 class Label;
@@ -73,7 +74,7 @@ private:
     void InItTowerInfo();
 
     Ref<Label> _chapterText, _nameText, _areaText;
-    std::vector<std::string> _chapterNames;  // keys of the text table, by chapter
+    std::vector<TextName> _chapterNames;  // by chapter
     Ref<Image> _bossHolder;
     Ref<Rows> _areaItemList, _nextUnlockingTowers;
     Ref<SceneObject> _nextUnlockingTowerHolder;

@@ -1,5 +1,6 @@
 #pragma once
 #include "scene/SceneObject.h"
+#include "toolkit/Texts.h"
 
 class Image;
 class Label;
@@ -33,7 +34,7 @@ private:
     Colour _weaknessColour, _resistColour;
     Ref<SceneObject> _offerBox, _lockButton;
     Ref<Label> _offerText;
-    std::string inGameUnLockMessage, inGameLockMessage;  // keys of texts, in which "*name*" is what the piece is
+    TextName inGameUnLockMessage, inGameLockMessage;  // in which "*name*" is what the piece is
 
     Ref<UnitCommon> _currentUnit;
     Ref<UIOptionItem> _option;

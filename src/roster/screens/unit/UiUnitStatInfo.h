@@ -1,6 +1,7 @@
 #pragma once
 #include "roster/UnitStats.h"
 #include "scene/SceneObject.h"
+#include "toolkit/Texts.h"
 
 // One of the values on a unit's sheet, with what it becomes.
 class UiUnitStatInfo : public Component {
@@ -12,7 +13,7 @@ public:
     ::StatType StatType = ::StatType::None;
 
 private:
-    std::string infoMessageTranslationKey;
+    TextName infoMessageTranslationKey;
     Ref<class Label> _value, _next;
     Ref<SceneObject> _arrow;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "shop/screens/menu/ShopButton.h"
+#include "toolkit/Texts.h"
 
 class Bar;
 class CanvasGroup;
@@ -18,7 +19,8 @@ private:
     int _perAdRewardAmount = 0, _specialRewardAmount = 0;
     int _watchAdLimit = 15;
     int _perAdSpwanCount = 5, _specialtotalRewardSpwanCount = 20;  // icons that fly
-    std::string _saveDataKey, _messageKey;
+    std::string _saveDataKey;
+    TextName _messageKey;
     Ref<Label> _messageText, _amountText, _watchAdText;
     Ref<Bar> _watchAdProgress;
 };

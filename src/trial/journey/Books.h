@@ -1,5 +1,5 @@
 #pragma once
-#include "app/journey/Diary.h"
+#include "trial/journey/Diary.h"
 #include "config/RewardCells.h"
 
 // An account of its own for every currency and for the cards, kept only from the gains and payments that the game

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/journey/Diary.h"
+#include "trial/journey/Diary.h"
 
 struct JourneyPlan {
     uint64_t seed = 1;

@@ -1,4 +1,4 @@
-#include "app/Script.h"
+#include "trial/Script.h"
 #include "assets/Template.h"
 #include "engine/Register.h"
 #include "scene/World.h"

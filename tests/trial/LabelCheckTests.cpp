@@ -1,6 +1,6 @@
 #include "app/Folders.h"
 #include "app/Game.h"
-#include "app/LabelCheck.h"
+#include "trial/LabelCheck.h"
 #include "assets/Template.h"
 #include "render/Camera.h"
 #include "scene/World.h"

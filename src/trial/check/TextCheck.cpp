@@ -1,4 +1,4 @@
-#include "app/TextCheck.h"
+#include "trial/check/TextCheck.h"
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -63,6 +63,10 @@ void TextCheck::CheckFile(const Node& node) const {
     if ((node.name == "textKey" || node.name == "sentenceKey") && !node.text.empty() && !Has(node.text))
         Mistake(node, Text("there is no text '", node.text, "'"));
     for (const Node& item : node.items) CheckFile(item);
+}
+
+void TextCheck::CheckName(const Node& node) const {
+    if (!node.text.empty() && !Has(node.text)) Mistake(node, Text("there is no text '", node.text, "'"));
 }
 
 void TextCheck::CheckSources(const std::string& folder) const {

@@ -1,5 +1,5 @@
-#include "app/journey/Errands.h"
-#include "app/journey/Diary.h"
+#include "trial/journey/Errands.h"
+#include "trial/journey/Diary.h"
 #include "input/Pointer.h"
 #include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"

@@ -1,5 +1,5 @@
-#include "app/journey/Hand.h"
-#include "app/Script.h"
+#include "trial/journey/Hand.h"
+#include "trial/Script.h"
 #include "app/Session.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"

@@ -1,4 +1,4 @@
-#include "app/journey/Diary.h"
+#include "trial/journey/Diary.h"
 #include <fmt/format.h>
 
 // All that the game offers to somebody who pays nothing and watches no ads.

@@ -1,5 +1,5 @@
-#include "app/Rehearsal.h"
-#include "app/AutoPlayer.h"
+#include "trial/Rehearsal.h"
+#include "trial/AutoPlayer.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"

@@ -1,4 +1,4 @@
-#include "app/journey/Books.h"
+#include "trial/journey/Books.h"
 #include "core/EventDispatcher.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardEvents.h"

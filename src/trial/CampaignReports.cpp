@@ -1,4 +1,4 @@
-#include "config/level/CampaignReports.h"
+#include "trial/CampaignReports.h"
 #include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"

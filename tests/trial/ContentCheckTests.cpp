@@ -1,6 +1,6 @@
-#include "app/ContentCheck.h"
+#include "trial/check/ContentCheck.h"
 #include "app/Game.h"
-#include "app/TextCheck.h"
+#include "trial/check/TextCheck.h"
 #include "assets/Content.h"
 #include "scene/WiredEvent.h"
 #include <algorithm>

@@ -1,10 +1,11 @@
-#include "app/ContentCheck.h"
-#include "app/TextCheck.h"
+#include "trial/check/ContentCheck.h"
+#include "trial/check/TextCheck.h"
 #include "assets/Template.h"
 #include "base/Log.h"
-#include "config/ConfigCheck.h"
+#include "trial/check/ConfigCheck.h"
 #include "render/Sprite.h"
 #include "scene/World.h"
+#include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include <algorithm>
@@ -68,6 +69,7 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     Log::Capture log;  // some are told by the game's own code as it reads
     World world;
     const TextCheck texts;
+    TextName::onRead = [&](const Node& node) { texts.CheckName(node); };
     CheckAssets(texts);
     if (!sourceFolder.empty()) texts.CheckSources(sourceFolder);
     CheckConfig();

@@ -7,6 +7,7 @@ class TextCheck {
 public:
     TextCheck();                                         // reads and compares the files in content/texts
     void CheckFile(const Node& node) const;              // its fields "textKey" and "sentenceKey"
+    void CheckName(const Node& node) const;              // what a TextName was read from
     void CheckSources(const std::string& folder) const;  // what stands in Translated(...) and TextKey(...)
     void CheckCode(std::string_view code, const std::string& file) const;
 

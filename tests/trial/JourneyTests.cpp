@@ -1,7 +1,7 @@
 #include "TestGame.h"
 #include "app/Game.h"
-#include "app/journey/Books.h"
-#include "app/journey/Journey.h"
+#include "trial/journey/Books.h"
+#include "trial/journey/Journey.h"
 #include "rewards/ResourceManager.h"
 
 static Diary FirstDays(JourneyPlan plan) {

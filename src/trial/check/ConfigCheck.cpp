@@ -1,7 +1,7 @@
-#include "config/ConfigCheck.h"
+#include "trial/check/ConfigCheck.h"
 #include "config/Cells.h"
 #include "config/ConfigManager.h"
-#include "config/level/CampaignReports.h"
+#include "trial/CampaignReports.h"
 #include "config/tables/CampaignTables.h"
 #include <set>
 

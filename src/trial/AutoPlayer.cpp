@@ -1,4 +1,4 @@
-#include "app/AutoPlayer.h"
+#include "trial/AutoPlayer.h"
 #include "battle/CoinManager.h"
 #include "battle/DragGuide.h"
 #include "battle/GameManager.h"

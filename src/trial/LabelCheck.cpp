@@ -1,4 +1,4 @@
-#include "app/LabelCheck.h"
+#include "trial/LabelCheck.h"
 #include "base/Numbers.h"
 #include "services/texts/Localization.h"
 #include "toolkit/Wording.h"

@@ -1,5 +1,5 @@
-#include "app/ProvingGround.h"
-#include "app/Rehearsal.h"
+#include "trial/ProvingGround.h"
+#include "trial/Rehearsal.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/journey/Hand.h"
+#include "trial/journey/Hand.h"
 
 struct Diary;
 
