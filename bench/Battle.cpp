@@ -1,7 +1,6 @@
 // The shipped game without a display: everything that a frame does but drawing.
 #include "Cost.h"
 #include "app/Game.h"
-#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
@@ -17,6 +16,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
+#include "trial/Rehearsal.h"
 
 namespace {
 

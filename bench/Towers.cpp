@@ -1,7 +1,6 @@
 // A board of all kinds at level 20, with all their abilities.
 #include "Cost.h"
 #include "app/Game.h"
-#include "trial/ProvingGround.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
@@ -10,6 +9,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "toolkit/EzPool.h"
+#include "trial/ProvingGround.h"
 #include "units/BulletBase.h"
 #include "units/UnitBase.h"
 #include "units/towers/FireEntity.h"

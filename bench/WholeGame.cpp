@@ -2,13 +2,13 @@
 // process of its own, as a player's has: nothing is loaded yet, and all its memory is the game's.
 #include "Cost.h"
 #include "app/Game.h"
-#include "trial/Script.h"
 #include "app/Session.h"
-#include "trial/journey/Journey.h"
 #include "render/Display.h"
 #include "scene/Scenes.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
+#include "trial/Script.h"
+#include "trial/journey/Journey.h"
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>

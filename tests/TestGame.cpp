@@ -1,8 +1,8 @@
 #include "TestGame.h"
 #include "app/Game.h"
-#include "trial/Script.h"
 #include "input/Pointer.h"
 #include "scene/Scenes.h"
+#include "trial/Script.h"
 #include "ui/Touch.h"
 
 static Opening Registered(Opening opening) {

@@ -1,7 +1,16 @@
 #pragma once
 #include "base/Dictionary.h"
+#include "base/Mention.h"
 #include <algorithm>
 #include <stdexcept>
+
+// The cell that is being read, for what its text mentions.
+inline const Node* currentCell = nullptr;
+inline void MentionInCell(std::string_view name, std::string_view kind, bool (*isThere)(const std::string&)) {
+    if (!currentCell) return;
+    Node place{.text = std::string(name), .file = currentCell->file, .line = currentCell->line};
+    Mention::Tell(place, kind, isThere);
+}
 
 // What the cells of all tables hold. Whatever can't be read throws a sentence that says why.
 
@@ -40,6 +49,11 @@ public:
     int Int(size_t part) const { return ReadNumber<int>(_parts[part]); }
     float Float(size_t part) const { return ReadNumber<float>(_parts[part]); }
     template <class Enum> Enum As(size_t part) const { return static_cast<Enum>(Int(part)); }
+    template <class T> T Read(size_t part) const {  // a type that names something
+        T value;
+        ReadCell(value, _parts[part]);
+        return value;
+    }
 
 private:
     std::vector<std::string_view> _parts;
@@ -85,8 +99,8 @@ void ReadCell(std::vector<T>& values, std::string_view cell) {
     for (const std::string_view element : Elements(cell)) ReadCell(values.emplace_back(), element);
 }
 
-template <class Value>
-void ReadCell(Dictionary<int, Value>& values, std::string_view cell) {
+template <class Key, class Value>
+void ReadCell(Dictionary<Key, Value>& values, std::string_view cell) {
     values.Clear();
     for (const std::string_view element : Elements(cell)) {
         const Entry pair(element, 1, 2);
@@ -94,8 +108,27 @@ void ReadCell(Dictionary<int, Value>& values, std::string_view cell) {
             PassOver(Text("'", element, "' is no pair"));
             continue;
         }
-        const int key = pair.Int(0);
-        if (values.Has(key)) throw std::runtime_error(Text("the key ", key, " is there twice"));
+        Key key;
+        ReadCell(key, pair[0]);
+        if (values.Has(key)) throw std::runtime_error(Text("the key ", pair[0], " is there twice"));
         values[key] = ReadNumber<Value>(pair[1]);
     }
+}
+
+// How the cells of a column fill its fields. Tables and constants describe them by
+//     void ItemConfig::Describe(Description& row) { Cells<&ItemConfig::Id, &ItemConfig::Name>(row); }
+struct CellForm {
+    void (*read)(void* value, std::string_view cell);
+    bool isZeroWhenEmpty;  // in a table
+    static inline std::map<const ValueKind*, CellForm> known;
+};
+template <class Row, class T>
+void KnowCells(T Row::*) {
+    CellForm::known[&kindOf<T>] = {[](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); },
+                                   std::same_as<T, int> || std::same_as<T, float> || std::is_enum_v<T>};
+}
+template <auto... Members>
+void Cells(Description& row) {
+    row.Fields<Members...>();
+    (KnowCells(Members), ...);
 }

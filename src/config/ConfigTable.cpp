@@ -1,58 +1,15 @@
 #include "config/ConfigTable.h"
 #include "config/Cells.h"
-#include "config/RarityChanceData.h"
-#include "config/RewardCells.h"
-#include "config/level/PredefinedCellblockInfo.h"
-#include "config/level/WaveEnemyInfo.h"
-#include "config/tables/ShopTables.h"
-#include <algorithm>
 
 namespace {
-struct CellForm {
-    const ValueKind* kind;  // of the fields that it fills
-    void (*read)(void* value, std::string_view cell);
-    bool isZeroWhenEmpty;  // in a table
-};
-template <class T>
-constexpr CellForm form{&kindOf<T>, [](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); },
-                        std::same_as<T, int> || std::same_as<T, float> || std::is_enum_v<T>};
-
-constexpr CellForm forms[] = {
-    form<int>,
-    form<int64_t>,
-    form<float>,
-    form<bool>,
-    form<std::string>,
-    form<std::vector<int>>,
-    form<std::vector<float>>,
-    form<std::vector<std::string>>,
-    form<Dictionary<int, int>>,
-    form<Dictionary<int, float>>,
-    form<RewardItemBase>,
-    form<std::vector<RewardItemBase>>,
-    form<std::vector<RewardInfo>>,
-    form<ChestUnitReward>,
-    form<std::vector<ChestUnitReward>>,
-    form<RarityChanceData>,
-    form<std::vector<WaveEnemyInfo>>,
-    form<std::vector<PredefinedCellblockInfo>>,
-    form<ActivityEnum>,
-    form<PackageLimitType>,
-    form<PackageTriggerEnum>,
-    form<PackageTypeEnum>,
-    form<RarityType>,
-    form<ShopResourceType>,
-    form<UserConditionType>,
-    form<std::vector<PackageDisplayType>>,
-};
-
 const CellForm& FormOf(const Field& field) {
-    const auto* known = std::ranges::find(forms, field.kind, &CellForm::kind);
-    assert(known != std::end(forms) && "cells for this type of field need a form above");
-    return *known;
+    const auto known = CellForm::known.find(field.kind);
+    assert(known != CellForm::known.end() && "the columns of tables are described by Cells<...>");
+    return known->second;
 }
 
 bool FillField(void* record, const Field& field, const Node& cell) {
+    currentCell = &cell;
     try {
         FormOf(field).read(static_cast<char*>(record) + field.offset, cell.text);
         return true;

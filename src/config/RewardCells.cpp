@@ -1,7 +1,6 @@
 #include "config/RewardCells.h"
-#include "config/Cells.h"
-#include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
+#include "config/tables/UnitTables.h"
 #include "render/Sprite.h"
 
 void RewardItemBase::Describe(Description& reward) {
@@ -15,10 +14,21 @@ void ChestUnitReward::Describe(Description& reward) {
                   &ChestUnitReward::Chance>();
 }
 
+// The kind of a reward says what its id names.
+static int IdIn(const Entry& parts, ResourceType kind) {
+    switch (kind) {
+    case ResourceType::Unit_Card: return parts.Read<RowOf<HeroConfig>>(1);
+    case ResourceType::Commander_Card: return parts.Read<RowOf<CommanderConfig>>(1);
+    case ResourceType::Box_Reward: return parts.Read<RowOf<BoxConfig>>(1);
+    default: return parts.Int(1);
+    }
+}
+
 RewardItemBase RewardItemBase::Parse(std::string_view text) {
     const Entry parts(text, 2, 3);
     const bool hasId = parts.Count() > 2;
-    return {parts.As<::ResourceType>(0), hasId ? parts.Int(1) : -1, parts.Int(hasId ? 2 : 1)};
+    const auto kind = parts.As<::ResourceType>(0);
+    return {kind, hasId ? IdIn(parts, kind) : -1, parts.Int(hasId ? 2 : 1)};
 }
 
 RewardInfo RewardInfo::Parse(std::string_view text) {
@@ -32,10 +42,10 @@ ChestUnitReward ChestUnitReward::Parse(std::string_view text) {
 }
 
 template <class Row>
-static Sprite* IconOf(int id, std::string Row::* icon) {
+static Sprite* IconOf(int id, AssetName<Sprite> Row::* icon) {
     const auto* table = ConfigManager::GetConfig<ConfigTable<Row>>();
     const Row* row = table ? table->GetRowData(id) : nullptr;
-    return row ? Content::Find<Sprite>(row->*icon) : nullptr;
+    return row ? (row->*icon).Find() : nullptr;
 }
 
 Sprite* RewardItemBase::GetSprite() const {

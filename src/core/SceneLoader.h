@@ -1,8 +1,8 @@
 #pragma once
 #include "scene/Scenes.h"
 #include "toolkit/Callback.h"
-#include "toolkit/UniqueKey.h"
 #include "toolkit/Texts.h"
+#include "toolkit/UniqueKey.h"
 
 class Animator;
 class Bar;
@@ -69,7 +69,7 @@ private:
     Ref<Bar> _progressBar;
     Ref<Label> _userIdText, _loadingText, _loadingProgressText, _tipText;
     std::vector<TextName> _loadingMessages;  // for each step number
-    std::vector<std::string> _tips;             // of which each load shows one
+    std::vector<TextName> _tips;             // of which each load shows one
     std::vector<Ref<SceneObject>> _firstLoadPictures;
     Ref<Animator> _cloudRoot;  // covers every load after the first
     Ref<UniqueKey> _gameplaySceneKey, _lobbySceneKey, _offlineSceneKey;

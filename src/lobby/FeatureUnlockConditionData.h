@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/Content.h"
+#include "config/Mentions.h"
 
 enum class FeatureUnlockType { Fund, Offline, Artifact, ChestPity, BattlePass, NewbieSevenDay };
 
@@ -15,7 +16,7 @@ public:
     int AttemptCount = 0;         // defeats in a row that open it at that very stage; later stages need none
     bool CheckSecondDay = false;  // not on the first day of playing
     bool HideUnlock = false;      // its entry never shows, locked or open
-    int FunctionUnlockConfigId = 0;
+    RowOf<struct FunctionUnlockConfig> FunctionUnlockConfigId;
 
 private:
     std::optional<bool> TryGetExperienceOrbUnlockResult() const;  // empty where player levels don't decide

@@ -1,11 +1,12 @@
 #pragma once
+#include "base/Mention.h"
 #include "lobby/MissionTaskData.h"
 #include "scene/SceneObject.h"
 
 struct MissionTaskMessage {
     static void Describe(Description& text);
     MissionTaskType type = MissionTaskType::None;
-    std::string message;  // a key of the text table
+    TextName message;
 };
 
 // The missions of all modes. They stand apart from the daily and weekly tasks: nothing feeds them and they pay nothing,

@@ -71,7 +71,7 @@ std::vector<int> TaskManager::UpdateTaskList(TaskType taskType) const {
     std::vector<int> drawn;
     for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
         if (slot.TaskCycleType != static_cast<int>(taskType)) continue;
-        std::vector<int> candidates = slot.TaskPool;
+        std::vector<int> candidates(slot.TaskPool.begin(), slot.TaskPool.end());
         std::ranges::copy(GetGroup(slot.TaskPoolGroup), std::back_inserter(candidates));
         if (!candidates.empty()) drawn.push_back(GetTaskPoolId(candidates));
     }

@@ -11,22 +11,22 @@
 #include "save/documents/CloudStatsData.h"
 #include "shop/PackageTriggerSystem.h"
 
-static const ChestPityConfig* RowOf(ChestPity::Purchase purchase) {
+static const ChestPityConfig* FindConfig(ChestPity::Purchase purchase) {
     return ConfigManager::FindRow<ChestPityConfigTable>(static_cast<int>(purchase));
 }
 
 bool ChestPity::IsOpen() {
     const auto* constants = ConfigManager::GetConfig<ChestPityConst>();
-    return constants && RowOf(Purchase::One) && RowOf(Purchase::Ten) &&
+    return constants && FindConfig(Purchase::One) && FindConfig(Purchase::Ten) &&
            PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::ChestPity, constants->UnlockChapter);
 }
 
 const ChestPityConfig& ChestPity::Config(Purchase purchase) {
-    assert(RowOf(purchase) && "only asked while the chest is open");
-    return *RowOf(purchase);
+    assert(FindConfig(purchase) && "only asked while the chest is open");
+    return *FindConfig(purchase);
 }
 
-ResourceType ChestPity::Currency() { return static_cast<ResourceType>(Config().PriceType); }
+ResourceType ChestPity::Currency() { return static_cast<ResourceType>(Config().PriceType.id); }
 
 bool ChestPity::CanAfford(Purchase purchase) {
     return ResourceManager::GetRemainingAmount(Currency()) >= Config(purchase).Price;

@@ -3,8 +3,8 @@
 #include "base/Date.h"
 #include "rewards/RewardPackData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
-#include "toolkit/studio/Transaction.h"
 #include "toolkit/Texts.h"
+#include "toolkit/studio/Transaction.h"
 
 // A fixed bundle of rewards that a player can take once: the starter pack, or the pack of a chapter.
 class OfferPackData : public Asset {

@@ -63,16 +63,10 @@ void SkillChoiceManager::ApplyPlayerLevelAttributeBonus() {
 
 // Offers
 
-// "118:2" is the row 118 in the second quality.
-static std::optional<AilableSkill> ParsePredefinedSkill(std::string_view entry) {
-    const size_t colon = entry.find(':');
-    int rowId = 0, quality = 0;
-    if (colon == std::string_view::npos || !ParseNumber(entry.substr(0, colon), rowId) ||
-        !ParseNumber(entry.substr(colon + 1), quality))
-        return {};
-    const SkillDataConfig* row = ConfigManager::GetConfig<SkillDataConfigTable>()->GetRowData(rowId);
+static std::optional<AilableSkill> ReadPredefinedSkill(const PredefinedSkill& entry) {
+    const SkillDataConfig* row = ConfigManager::FindRow<SkillDataConfigTable>(entry.Skill);
     if (!row) return {};
-    AilableSkill option = AilableSkill::Of(*row, static_cast<SkillQualityEnum>(quality));
+    AilableSkill option = AilableSkill::Of(*row, static_cast<SkillQualityEnum>(entry.Quality));
     option.Weight = row->BaseWeight;
     if (IsGeneralSkill(option.HeroId)) option.AddValue = 1;
     return option;
@@ -83,10 +77,10 @@ static std::vector<AilableSkill> PredefinedSkillsOf(int waveIndex) {
     const auto* lists = ConfigManager::GetConfig<PredefinedSkillsConst>();
     std::vector<AilableSkill> options;
     if (!lists || CurrentChapterIndex() != 0 || waveIndex < 0 || waveIndex > 2) return options;
-    const std::vector<std::string>* byWave[]{&lists->FirstPredefinedSkills, &lists->SecondPredefinedSkills,
-                                             &lists->ThiredPredefinedSkills};
-    for (const std::string& entry : *byWave[waveIndex])
-        if (const auto option = ParsePredefinedSkill(entry)) options.push_back(*option);
+    const std::vector<PredefinedSkill>* byWave[]{&lists->FirstPredefinedSkills, &lists->SecondPredefinedSkills,
+                                                 &lists->ThiredPredefinedSkills};
+    for (const PredefinedSkill& entry : *byWave[waveIndex])
+        if (const auto option = ReadPredefinedSkill(entry)) options.push_back(*option);
     return options;
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-const SkillDataConfig* RowOf(const AilableSkill& option) {
+const SkillDataConfig* ConfigOf(const AilableSkill& option) {
     return ConfigManager::FindRow<SkillDataConfigTable>(option.SkillDataId);
 }
 
@@ -30,7 +30,7 @@ int ParseUpperLimit(std::string_view text) {
 }
 
 int GetEffectiveWeight(const AilableSkill& option, bool isAd) {
-    const SkillDataConfig* row = isAd ? RowOf(option) : nullptr;
+    const SkillDataConfig* row = isAd ? ConfigOf(option) : nullptr;
     if (!row || row->Refresh.empty()) return option.Weight;
     const int place = std::clamp(static_cast<int>(option.Quality) - 1, 0, static_cast<int>(row->Refresh.size()) - 1);
     return option.Weight + std::max(row->Refresh[static_cast<size_t>(place)], 0);
@@ -98,7 +98,7 @@ bool SkillSystemManager::IsCandidate(const AilableSkill& option, bool excludeFly
 }
 
 bool SkillSystemManager::IsSkillSelectableByLimit(const AilableSkill& option) const {
-    const SkillDataConfig* row = RowOf(option);
+    const SkillDataConfig* row = ConfigOf(option);
     if (!row) return false;
     if (IsGeneralSkill(option.HeroId))
         return row->Star < 1 || GetSelectionCount(option.HeroId, option.SkillId) < row->Star;

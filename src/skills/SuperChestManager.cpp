@@ -58,7 +58,7 @@ const SuperChestSpawnConfig* SuperChestManager::GetSuperChestSpawnConfig() {
 }
 
 int SuperChestManager::GetChestConfigId(const SuperChestSpawnConfig& spawn) {
-    const auto* drawn = WeightedDraw(spawn.ChestWeight, [&](const std::pair<int, int>& chest) {
+    const auto* drawn = WeightedDraw(spawn.ChestWeight, [&](const auto& chest) {
         const int* more = spawn.AddWeight.Find(chest.first);
         return chest.second + (more ? *more : 0);
     });

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/Description.h"
+#include "base/Mention.h"
 #include "base/Numbers.h"
 
 // The one way in which code asks for a text that players read: Translated("Shop.Left", {count}) fills "{0} left".
@@ -9,13 +9,3 @@ std::string Translated(std::string_view key, std::initializer_list<FormatArgumen
 
 // Marks a key that is kept for later, in a table or a field.
 constexpr const char* TextKey(const char* key) { return key; }
-
-// A field of a file that names such a text. The content check finds those that name none.
-struct TextName : std::string {
-    using std::string::operator=;
-    static inline std::function<void(const Node&)> onRead;  // for that check
-};
-inline void ReadValue(TextName& name, const Node& node, Reading& reading) {
-    ReadValue(static_cast<std::string&>(name), node, reading);
-    if (TextName::onRead) TextName::onRead(node);
-}

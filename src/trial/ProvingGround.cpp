@@ -1,5 +1,4 @@
 #include "trial/ProvingGround.h"
-#include "trial/Rehearsal.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
@@ -17,6 +16,7 @@
 #include "save/documents/CloudUnitData.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
+#include "trial/Rehearsal.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"

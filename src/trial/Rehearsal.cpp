@@ -1,5 +1,4 @@
 #include "trial/Rehearsal.h"
-#include "trial/AutoPlayer.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
@@ -19,6 +18,7 @@
 #include "scene/World.h"
 #include "store/Preferences.h"
 #include "toolkit/GlobalLoader.h"
+#include "trial/AutoPlayer.h"
 #include "units/PlacableItem.h"
 #include "units/data/UnitData.h"
 

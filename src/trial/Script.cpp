@@ -33,7 +33,6 @@
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
-
 #include <variant>
 
 using Ostrel::Distribution::Localization;
@@ -302,9 +301,9 @@ constexpr ScriptWord words[] = {
     {"drag", false, 4, 5, Drag},              // X Y X Y [SECONDS]
     {"type", true, 0, 0, Type},               // "TEXT"
 
-    {"play", false, 0, 0, LetPlay},     // a player buys and fights by himself while the script goes on
-    {"stage", false, 2, 2, OpenStage},  // CHAPTER STAGE: that battle
-    {"scene", true, 0, 0, OpenScene},   // Lobby, Battle or Offline
+    {"play", false, 0, 0, LetPlay},      // a player buys and fights by himself while the script goes on
+    {"stage", false, 2, 2, OpenStage},   // CHAPTER STAGE: that battle
+    {"scene", true, 0, 0, OpenScene},    // Lobby, Battle or Offline
     {"open", true, 0, 0, OpenTemplate},  // TEMPLATE: into the scene
     {"give", true, 0, 0, Give},          // "1:500": a reward, as tables write it
     {"show", true, 0, 0, ShowReward},    // "10:3:1": the same in its popup

@@ -1,5 +1,4 @@
 #include "TestRun.h"
-#include "trial/AutoPlayer.h"
 #include "base/Random.h"
 #include "battle/PlacementSystem.h"
 #include "battle/board/BreakableBlock.h"
@@ -15,6 +14,7 @@
 #include "skills/SuperChestManager.h"
 #include "store/SaveStore.h"
 #include "toolkit/UniqueKey.h"
+#include "trial/AutoPlayer.h"
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/Game.h"
-#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/WaveManager.h"
@@ -11,6 +10,7 @@
 #include "scene/World.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
+#include "trial/Rehearsal.h"
 #include <doctest/doctest.h>
 
 // The game as it is shipped, whatever another test made of it.

@@ -1,5 +1,4 @@
 #include "TestRun.h"
-#include "trial/AutoPlayer.h"
 #include "base/Random.h"
 #include "battle/DragGuide.h"
 #include "battle/board/RecycleBin.h"
@@ -7,6 +6,7 @@
 #include "input/Pointer.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
+#include "trial/AutoPlayer.h"
 #include "ui/Touch.h"
 #include "units/UnitCommon.h"
 

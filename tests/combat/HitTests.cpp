@@ -22,7 +22,7 @@ TEST_CASE("a hit is weakened and strengthened by what its target is") {
         CAPTURE(what);
         Fight fight;
         UnitData bow;
-        bow.ConfigId = 7;
+        bow.ConfigId = {7};
         auto& tower = fight.Put<UnitCommon>({});
         tower.UnitData = bow;
         auto& target = fight.Put<HittableTarget>({});

@@ -4,12 +4,12 @@
 #include "config/RarityChanceData.h"
 #include "config/RarityData.h"
 #include "config/Register.h"
-#include "trial/CampaignReports.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/TaskTables.h"
 #include "engine/Register.h"
 #include "toolkit/UniqueKey.h"
+#include "trial/CampaignReports.h"
 #include <doctest/doctest.h>
 
 static void Reload() {

@@ -40,9 +40,9 @@ TEST_CASE("a package comes up only for its own event, and only when all its cond
     for (const auto& [condition, param, isMet] : cases) {
         INFO(std::string(condition));
         ConfigManager::GetConfig<PackageTriggerConfigTable>()->ParseConfigure(Text("1,", condition, ",\n2,301,0,\n"));
-        CHECK(PackageTriggerSystem::AreAllTriggersMet({.PackageTriggers = {2, 1}}, param) == isMet);
+        CHECK(PackageTriggerSystem::AreAllTriggersMet({.PackageTriggers = {{2}, {1}}}, param) == isMet);
     }
-    CHECK(!PackageTriggerSystem::AreAllTriggersMet({.PackageTriggers = {2, 3}}, 0));
+    CHECK(!PackageTriggerSystem::AreAllTriggersMet({.PackageTriggers = {{2}, {3}}}, 0));
 
     UsePackages({"2,203,0,0,0,0,0,,1,1,1,3,0", "2,204,0,0,0,0,0,,1,1,1,3,0", "2,202,0,0,0,0,0,,1,1,1,3,0"});
     Triggers().OnResourceShortage(ResourceType::Key_Small);

@@ -1,5 +1,4 @@
 #include "SkillBattle.h"
-#include "trial/AutoPlayer.h"
 #include "app/Demos.h"
 #include "battle/shop/UIRevive.h"
 #include "services/sdk/OstrelKit.h"
@@ -7,6 +6,7 @@
 #include "skills/views/SkillFace.h"
 #include "skills/views/SuperChestShowDialog.h"
 #include "store/SaveStore.h"
+#include "trial/AutoPlayer.h"
 #include <set>
 
 namespace {
@@ -199,7 +199,7 @@ TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither 
     }
 
     SkillDataBase& stranger = battle.Skill(2);
-    stranger.SkillId = 999;
+    stranger.SkillId = {999};
     pool.Build({stranger, battle.Skill(9), battle.Skill(37)});
     CHECK(pool.AvailableSkillForThisRun.size() == 1);
 }
@@ -228,7 +228,7 @@ TEST_CASE("a growing skill's card promises the next step, and the list of skills
 TEST_CASE("the first chapter teaches with its own cards") {
     SkillBattle battle(System::Weighted, {.chapter = 1});
     LevelProgressManager::Instance()->CurrentChapterIndex = 0;
-    ConfigManager::GetConfig<PredefinedSkillsConst>()->FirstPredefinedSkills = {"118:2", "9", ":1", "x:1", "2:4"};
+    ReadCell(ConfigManager::GetConfig<PredefinedSkillsConst>()->FirstPredefinedSkills, "118:2|9|:1|x:1|2:4");
     battle.Fight();
     battle.Skills().QueueOffer();
     const std::vector<int> offered = OfferedSkills();

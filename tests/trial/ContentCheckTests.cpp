@@ -1,8 +1,8 @@
-#include "trial/check/ContentCheck.h"
 #include "app/Game.h"
-#include "trial/check/TextCheck.h"
 #include "assets/Content.h"
 #include "scene/WiredEvent.h"
+#include "trial/check/ContentCheck.h"
+#include "trial/check/TextCheck.h"
 #include <algorithm>
 #include <doctest/doctest.h>
 
@@ -29,7 +29,7 @@ TEST_CASE("each planted mistake is found, with its line") {
         {"a/Component.json", "{\n\"Trumpet\": {}}", "a/Component.json:2: there is no component 'Trumpet'"},
         {"a/Itself.json", "{\"children\": [\n{\"template\": \"a/Itself\"}]}",
          "a/Itself.json:2: 'a/Itself' contains itself"},
-        {"a/Text.json", "{\"children\": [\n{\"name\": \"b\", \"Doorbell\": {\"textKey\": \"Ding\"}}]}",
+        {"a/Text.json", "{\"children\": [\n{\"name\": \"b\", \"Label\": {\"textKey\": \"Ding\"}}]}",
          "a/Text.json:2: there is no text 'Ding'"},
         {"a/Broken.json", "{\"name\": \"x\",\n\"children\" []}",
          "a/Broken.json:2: Missing a colon after a name of object member."},

@@ -1,8 +1,8 @@
 #include "TestGame.h"
 #include "app/Game.h"
+#include "rewards/ResourceManager.h"
 #include "trial/journey/Books.h"
 #include "trial/journey/Journey.h"
-#include "rewards/ResourceManager.h"
 
 static Diary FirstDays(JourneyPlan plan) {
     RegisterGame();

@@ -1,9 +1,9 @@
 #include "app/Folders.h"
 #include "app/Game.h"
-#include "trial/LabelCheck.h"
 #include "assets/Template.h"
 #include "render/Camera.h"
 #include "scene/World.h"
+#include "trial/LabelCheck.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>
 

@@ -1,7 +1,7 @@
-#include "trial/Script.h"
 #include "assets/Template.h"
 #include "engine/Register.h"
 #include "scene/World.h"
+#include "trial/Script.h"
 #include "ui/Widgets.h"
 #include <doctest/doctest.h>
 

@@ -1,5 +1,4 @@
 #include "Range.h"
-#include "trial/AutoPlayer.h"
 #include "battle/board/GridManager.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/Hitbox.h"
@@ -11,6 +10,7 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudUnitData.h"
 #include "skills/SkillChoiceManager.h"
+#include "trial/AutoPlayer.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
 #include "units/data/UnitData.h"

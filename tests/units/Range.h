@@ -1,11 +1,11 @@
 #pragma once
-#include "trial/ProvingGround.h"
 #include "base/Random.h"
 #include "battle/TestBattle.h"
 #include "combat/HittableTarget.h"
 #include "skills/RunValues.h"
 #include "skills/abilities/BaseAbilityEntity.h"
 #include "skills/abilities/UnitAbilityHandler.h"
+#include "trial/ProvingGround.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 

@@ -1,8 +1,8 @@
 #include "Towers.h"
-#include "trial/ProvingGround.h"
 #include "base/Numbers.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "trial/ProvingGround.h"
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"
 #include <cstdio>

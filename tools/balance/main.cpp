@@ -8,12 +8,12 @@
 #include "Decks.h"
 #include "Towers.h"
 #include "app/Game.h"
-#include "trial/Rehearsal.h"
 #include "base/Log.h"
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
+#include "trial/Rehearsal.h"
 #include <cstdio>
 #include <cstdlib>
 

@@ -1,7 +1,7 @@
 // Finds every mistake in the content; see trial/check/ContentCheck.h.
-#include "trial/check/ContentCheck.h"
 #include "app/Folders.h"
 #include "app/Game.h"
+#include "trial/check/ContentCheck.h"
 #include <cstdio>
 
 int main() {

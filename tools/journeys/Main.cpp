@@ -1,10 +1,10 @@
 // The program behind tools/journey, which says how it is used. Each seed travels in a process of its own.
 #include "TestServer.h"
 #include "app/Game.h"
-#include "trial/journey/Journey.h"
 #include "base/Numbers.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
+#include "trial/journey/Journey.h"
 #include <cstdio>
 #include <fstream>
 #include <sstream>

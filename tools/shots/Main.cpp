@@ -1,11 +1,11 @@
 // The program behind tools/shot and tools/gallery, which say how it is used. It is apart from the game because a script
 // can give itself anything.
 #include "app/Game.h"
-#include "trial/Script.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "render/Display.h"
 #include "store/DataFolder.h"
+#include "trial/Script.h"
 #include <cstdio>
 
 namespace {

@@ -1,6 +1,5 @@
 // Says how far a tower's shot comes: why KIND
 #include "app/Game.h"
-#include "trial/ProvingGround.h"
 #include "base/Log.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGBullet.h"
@@ -8,6 +7,7 @@
 #include "config/ConfigManager.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
+#include "trial/ProvingGround.h"
 #include "units/BulletBase.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"

@@ -80,7 +80,7 @@ GridData* LevelProgressManager::GetGridData() const {
     if (!_currentLevelData) return nullptr;
     const LevelConfig* config =
         RowOfChapter(CurrentChapterIndex) ? GetLevelConfigByLevelData(_currentLevelData) : nullptr;
-    return Content::Get<GridData>(config ? config->GridInfo : _currentLevelData->GridData);
+    return Content::Get<GridData>(config ? std::string_view(config->GridInfo) : _currentLevelData->GridData);
 }
 
 void LevelProgressManager::OnLevelComplete() {

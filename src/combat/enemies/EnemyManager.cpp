@@ -23,7 +23,7 @@ void EnemyManager::Describe(Description& manager) {
 
 // The tables may have changed since the run began.
 static void RefreshFromTables(WaveInfo& wave) {
-    const auto at = [](const std::vector<int>& ids, int place) {
+    const auto at = [](const auto& ids, int place) -> int {
         return place >= 0 && place < static_cast<int>(ids.size()) ? ids[static_cast<size_t>(place)] : -1;
     };
     const auto* chapter = ConfigManager::FindRow<ChapterConfigTable>(wave.ChapterIndex);

@@ -1,5 +1,5 @@
 #include "config/level/PredefinedCellblockInfo.h"
-#include "config/Cells.h"
+#include "config/Mentions.h"
 
 void PredefinedCellblockInfo::Describe(Description& info) {
     info.Fields<&PredefinedCellblockInfo::Type, &PredefinedCellblockInfo::CellBlock,
@@ -11,6 +11,6 @@ PredefinedCellblockInfo PredefinedCellblockInfo::Parse(std::string_view text) {
     PredefinedCellblockInfo info{.Type = parts.As<BlockType>(0)};
     for (const std::string_view direction : Split(parts[1], '_'))
         info.TailDirectionList.push_back(static_cast<Direction>(ReadNumber<int>(direction)));
-    info.CellBlock = Content::Find<TemplateFile>(parts[2]);
+    info.CellBlock = parts.Read<AssetName<TemplateFile>>(2).Find();
     return info;
 }

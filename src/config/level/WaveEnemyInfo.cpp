@@ -1,6 +1,4 @@
 #include "config/level/WaveEnemyInfo.h"
-#include "config/Cells.h"
-#include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 
 void WaveEnemyInfo::Describe(Description& info) {
@@ -16,8 +14,8 @@ WaveEnemyInfo WaveEnemyInfo::Parse(std::string_view text) {
             parts.As<::EnemyCategory>(2),
             parts.Int(3),
             parts.Float(4),
-            Content::Find<TemplateFile>(parts[5]),
-            parts.Int(6)};
+            parts.Read<AssetName<TemplateFile>>(5).Find(),
+            parts.Read<RowOf<EnemyConfig>>(6)};
 }
 
 const EnemyConfig* WaveEnemyInfo::GetEnemyConfig() const {

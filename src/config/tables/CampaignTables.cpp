@@ -1,45 +1,46 @@
 #include "config/tables/CampaignTables.h"
+#include "config/tables/ChestTables.h"
 
 void ChapterConfig::Describe(Description& row) {
-    row.Fields<&ChapterConfig::Id, &ChapterConfig::ChapterLevelList, &ChapterConfig::ResistanceCount,
-               &ChapterConfig::WeaknessCount, &ChapterConfig::EnvironmentType, &ChapterConfig::ChestConfigNormal,
-               &ChapterConfig::ChestConfigEpic, &ChapterConfig::ChapterBoxList>();
+    Cells<&ChapterConfig::Id, &ChapterConfig::ChapterLevelList, &ChapterConfig::ResistanceCount,
+          &ChapterConfig::WeaknessCount, &ChapterConfig::EnvironmentType, &ChapterConfig::ChestConfigNormal,
+          &ChapterConfig::ChestConfigEpic, &ChapterConfig::ChapterBoxList>(row);
 }
 
 void ChapterConversionConfig::Describe(Description& row) {
-    row.Fields<&ChapterConversionConfig::Id, &ChapterConversionConfig::New>();
+    Cells<&ChapterConversionConfig::Id, &ChapterConversionConfig::New>(row);
 }
 
 void LevelConfig::Describe(Description& row) {
-    row.Fields<&LevelConfig::Id, &LevelConfig::WaveList, &LevelConfig::PredefinedCellBlockList, &LevelConfig::GridInfo,
-               &LevelConfig::RewardList, &LevelConfig::LevelHPMultiplier, &LevelConfig::CardPoolID,
-               &LevelConfig::AgvEnemyPower, &LevelConfig::APS, &LevelConfig::RequiredPower,
-               &LevelConfig::InitialCoinAmount, &LevelConfig::EachWaveExpOrb, &LevelConfig::FinalWaveExpOrb>();
+    Cells<&LevelConfig::Id, &LevelConfig::WaveList, &LevelConfig::PredefinedCellBlockList, &LevelConfig::GridInfo,
+          &LevelConfig::RewardList, &LevelConfig::LevelHPMultiplier, &LevelConfig::CardPoolID,
+          &LevelConfig::AgvEnemyPower, &LevelConfig::APS, &LevelConfig::RequiredPower, &LevelConfig::InitialCoinAmount,
+          &LevelConfig::EachWaveExpOrb, &LevelConfig::FinalWaveExpOrb>(row);
 }
 
 void LoopDiffConfig::Describe(Description& row) {
-    row.Fields<&LoopDiffConfig::Id, &LoopDiffConfig::PrefabName, &LoopDiffConfig::ChapterMultiplier,
-               &LoopDiffConfig::LevelMultiplier, &LoopDiffConfig::WaveMultiplier, &LoopDiffConfig::ChapterBoxList>();
+    Cells<&LoopDiffConfig::Id, &LoopDiffConfig::PrefabName, &LoopDiffConfig::ChapterMultiplier,
+          &LoopDiffConfig::LevelMultiplier, &LoopDiffConfig::WaveMultiplier, &LoopDiffConfig::ChapterBoxList>(row);
 }
 
 void WaveConfig::Describe(Description& row) {
-    row.Fields<&WaveConfig::Id, &WaveConfig::EnemyWaveInfoList, &WaveConfig::IsExtra, &WaveConfig::PredefinedSkillList,
-               &WaveConfig::HpRatio, &WaveConfig::AttackRatio, &WaveConfig::TotalExp, &WaveConfig::TotalCoin>();
+    Cells<&WaveConfig::Id, &WaveConfig::EnemyWaveInfoList, &WaveConfig::IsExtra, &WaveConfig::PredefinedSkillList,
+          &WaveConfig::HpRatio, &WaveConfig::AttackRatio, &WaveConfig::TotalExp, &WaveConfig::TotalCoin>(row);
 }
 
 void EnemyConfig::Describe(Description& row) {
-    row.Fields<&EnemyConfig::Id, &EnemyConfig::Des, &EnemyConfig::PrefabName, &EnemyConfig::EnemyCategory,
-               &EnemyConfig::Hp, &EnemyConfig::Atk, &EnemyConfig::Exp, &EnemyConfig::ExtraBehavior>();
+    Cells<&EnemyConfig::Id, &EnemyConfig::Des, &EnemyConfig::PrefabName, &EnemyConfig::EnemyCategory, &EnemyConfig::Hp,
+          &EnemyConfig::Atk, &EnemyConfig::Exp, &EnemyConfig::ExtraBehavior>(row);
 }
 
-void APSConst::Describe(Description& keys) { keys.Fields<&APSConst::APSOpen>(); }
+void APSConst::Describe(Description& keys) { Cells<&APSConst::APSOpen>(keys); }
 
 void CommonConst::Describe(Description& keys) {
-    keys.Fields<&CommonConst::ChestPrice1, &CommonConst::ChestPrice2, &CommonConst::GameChestConfigId,
-                &CommonConst::GoldConversionLimit, &CommonConst::NewChestLogin, &CommonConst::UnitMaxLevel,
-                &CommonConst::UnitMaxLevelValue>();
+    Cells<&CommonConst::ChestPrice1, &CommonConst::ChestPrice2, &CommonConst::GameChestConfigId,
+          &CommonConst::GoldConversionLimit, &CommonConst::NewChestLogin, &CommonConst::UnitMaxLevel,
+          &CommonConst::UnitMaxLevelValue>(keys);
 }
 
-void GameConst::Describe(Description& keys) { keys.Fields<&GameConst::NewLevelHPValue>(); }
+void GameConst::Describe(Description& keys) { Cells<&GameConst::NewLevelHPValue>(keys); }
 
-void GridConst::Describe(Description& keys) { keys.Fields<&GridConst::PipeBallConfig>(); }
+void GridConst::Describe(Description& keys) { Cells<&GridConst::PipeBallConfig>(keys); }

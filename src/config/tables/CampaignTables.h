@@ -1,5 +1,5 @@
 #pragma once
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "config/level/PredefinedCellblockInfo.h"
 #include "config/level/WaveEnemyInfo.h"
@@ -8,15 +8,15 @@
 
 struct ChapterConfig {
     static void Describe(Description& row);
-    int Id = 0;                         // the chapter index
-    std::vector<int> ChapterLevelList;  // LevelConfig, by stage index
-    int ResistanceCount = 0;            // how many of the player's most placed units its enemies resist
-    int WeaknessCount = 0;              // how many of the least placed ones hurt them more
-    int EnvironmentType = 0;            // the scenery
+    int Id = 0;                                               // the chapter index
+    std::vector<RowOf<struct LevelConfig>> ChapterLevelList;  // by stage index
+    int ResistanceCount = 0;  // how many of the player's most placed units its enemies resist
+    int WeaknessCount = 0;    // how many of the least placed ones hurt them more
+    int EnvironmentType = 0;  // the scenery
     int ChestConfigNormal = 0;
     int ChestConfigEpic = 0;
-    // ChapteBoxConfig: the boxes that a day's experience orbs fill. A chapter without a row has those of chapter 17.
-    std::vector<int> ChapterBoxList;
+    // The boxes that a day's experience orbs fill. A chapter without a row has those of chapter 17.
+    std::vector<RowOf<struct ChapteBoxConfig>> ChapterBoxList;
 };
 using ChapterConfigTable = ConfigTable<ChapterConfig>;
 
@@ -24,17 +24,17 @@ using ChapterConfigTable = ConfigTable<ChapterConfig>;
 struct ChapterConversionConfig {
     static void Describe(Description& row);
     int Id = 0;  // the saved chapter index
-    int New = 0;
+    RowOf<ChapterConfig> New;
 };
 using ChapterConversionConfigTable = ConfigTable<ChapterConversionConfig>;
 
 struct LevelConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::vector<int> WaveList;  // WaveConfig, by wave index
+    std::vector<RowOf<struct WaveConfig>> WaveList;  // by wave index
     // Offers of the run's shop that come before any drawn one, three at a time.
     std::vector<PredefinedCellblockInfo> PredefinedCellBlockList;
-    std::string GridInfo;  // path of the board
+    AssetName<> GridInfo;  // the board
     std::vector<RewardInfo> RewardList;
     float LevelHPMultiplier = 0;  // of every enemy's health
     int CardPoolID = 0;
@@ -56,7 +56,7 @@ struct LoopDiffConfig {
     float ChapterMultiplier = 0;
     float LevelMultiplier = 0;
     float WaveMultiplier = 0;
-    std::vector<int> ChapterBoxList;
+    std::vector<RowOf<ChapteBoxConfig>> ChapterBoxList;
 };
 using LoopDiffConfigTable = ConfigTable<LoopDiffConfig>;
 
@@ -64,11 +64,11 @@ struct WaveConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::vector<WaveEnemyInfo> EnemyWaveInfoList;
-    bool IsExtra = false;                          // only the longer wave plans play it
-    std::vector<std::string> PredefinedSkillList;  // paths
-    float HpRatio = 0;                             // of the enemies' Hp; 0 leaves health to their templates
-    float AttackRatio = 0;                         // of their Atk, likewise
-    int TotalExp = 0;                              // shared among the enemies by their Exp
+    bool IsExtra = false;  // only the longer wave plans play it
+    std::vector<AssetName<>> PredefinedSkillList;
+    float HpRatio = 0;      // of the enemies' Hp; 0 leaves health to their templates
+    float AttackRatio = 0;  // of their Atk, likewise
+    int TotalExp = 0;       // shared among the enemies by their Exp
     int TotalCoin = 0;
 };
 using WaveConfigTable = ConfigTable<WaveConfig>;
@@ -95,9 +95,9 @@ struct CommonConst : ConfigConst<CommonConst> {
     static void Describe(Description& keys);
     int ChestPrice1 = 0;
     int ChestPrice2 = 0;
-    int GameChestConfigId = 0;    // ChestConfig: fills the pool of cards for the ends of runs
-    int GoldConversionLimit = 0;  // the most coins of a run that become gold
-    bool NewChestLogin = false;   // the cards at a run's end come from that pool
+    RowOf<struct ChestConfig> GameChestConfigId;  // fills the pool of cards for the ends of runs
+    int GoldConversionLimit = 0;                  // the most coins of a run that become gold
+    bool NewChestLogin = false;                   // the cards at a run's end come from that pool
     int UnitMaxLevel = 0;
     int UnitMaxLevelValue = 0;  // while player levels are off; saved levels above it are converted
 };

@@ -1,41 +1,43 @@
 #include "config/tables/ChestTables.h"
+#include "assets/Template.h"
+#include "render/Sprite.h"
 
 void BoxConfig::Describe(Description& row) {
-    row.Fields<&BoxConfig::Id, &BoxConfig::NameDes, &BoxConfig::CardPool, &BoxConfig::OtherReward, &BoxConfig::Skin,
-               &BoxConfig::Name, &BoxConfig::BoxIcon, &BoxConfig::OpenIcon, &BoxConfig::BoxIconS>();
+    Cells<&BoxConfig::Id, &BoxConfig::NameDes, &BoxConfig::CardPool, &BoxConfig::OtherReward, &BoxConfig::Skin,
+          &BoxConfig::Name, &BoxConfig::BoxIcon, &BoxConfig::OpenIcon, &BoxConfig::BoxIconS>(row);
 }
 
 void ChapteBoxConfig::Describe(Description& row) {
-    row.Fields<&ChapteBoxConfig::Id, &ChapteBoxConfig::Des, &ChapteBoxConfig::Icon, &ChapteBoxConfig::Rarity,
-               &ChapteBoxConfig::RarityWeight, &ChapteBoxConfig::RewardList, &ChapteBoxConfig::ExpCount>();
+    Cells<&ChapteBoxConfig::Id, &ChapteBoxConfig::Des, &ChapteBoxConfig::Icon, &ChapteBoxConfig::Rarity,
+          &ChapteBoxConfig::RarityWeight, &ChapteBoxConfig::RewardList, &ChapteBoxConfig::ExpCount>(row);
 }
 
 void ChapterBoxRewardConfig::Describe(Description& row) {
-    row.Fields<&ChapterBoxRewardConfig::Id, &ChapterBoxRewardConfig::BaseCardList, &ChapterBoxRewardConfig::ChanceCards,
-               &ChapterBoxRewardConfig::RewardList>();
+    Cells<&ChapterBoxRewardConfig::Id, &ChapterBoxRewardConfig::BaseCardList, &ChapterBoxRewardConfig::ChanceCards,
+          &ChapterBoxRewardConfig::RewardList>(row);
 }
 
 void ChestConfig::Describe(Description& row) {
-    row.Fields<&ChestConfig::Id, &ChestConfig::Des, &ChestConfig::GetCardNum, &ChestConfig::CardNum,
-               &ChestConfig::PoolID, &ChestConfig::PriceType, &ChestConfig::Price>();
+    Cells<&ChestConfig::Id, &ChestConfig::Des, &ChestConfig::GetCardNum, &ChestConfig::CardNum, &ChestConfig::PoolID,
+          &ChestConfig::PriceType, &ChestConfig::Price>(row);
 }
 
 void ChestPityConfig::Describe(::Description& row) {
-    row.Fields<&ChestPityConfig::Id, &ChestPityConfig::PriceType, &ChestPityConfig::Price,
-               &ChestPityConfig::BaseCardList, &ChestPityConfig::ChanceCards, &ChestPityConfig::SaveCount,
-               &ChestPityConfig::GuaranteedCards, &ChestPityConfig::PoolId, &ChestPityConfig::Description>();
+    Cells<&ChestPityConfig::Id, &ChestPityConfig::PriceType, &ChestPityConfig::Price, &ChestPityConfig::BaseCardList,
+          &ChestPityConfig::ChanceCards, &ChestPityConfig::SaveCount, &ChestPityConfig::GuaranteedCards,
+          &ChestPityConfig::PoolId, &ChestPityConfig::Description>(row);
 }
 
 void ChestpoolConfig::Describe(Description& row) {
-    row.Fields<&ChestpoolConfig::Id, &ChestpoolConfig::Des, &ChestpoolConfig::Pool, &ChestpoolConfig::EquipRatio>();
+    Cells<&ChestpoolConfig::Id, &ChestpoolConfig::Des, &ChestpoolConfig::Pool, &ChestpoolConfig::EquipRatio>(row);
 }
 
 void ItemConfig::Describe(Description& row) {
-    row.Fields<&ItemConfig::Id, &ItemConfig::Name, &ItemConfig::Des, &ItemConfig::Icon, &ItemConfig::UniqueId>();
+    Cells<&ItemConfig::Id, &ItemConfig::Name, &ItemConfig::Des, &ItemConfig::Icon, &ItemConfig::UniqueId>(row);
 }
 
 void ChapterBoxConst::Describe(Description& keys) {
-    keys.Fields<&ChapterBoxConst::BoxLevelTimes, &ChapterBoxConst::ExpOrbOpen>();
+    Cells<&ChapterBoxConst::BoxLevelTimes, &ChapterBoxConst::ExpOrbOpen>(keys);
 }
 
-void ChestPityConst::Describe(Description& keys) { keys.Fields<&ChestPityConst::UnlockChapter>(); }
+void ChestPityConst::Describe(Description& keys) { Cells<&ChestPityConst::UnlockChapter>(keys); }

@@ -1,7 +1,10 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
 #include "config/RarityChanceData.h"
+
+class Sprite;
+class TemplateFile;
 
 // What a reward of kind Box_Reward opens into.
 struct BoxConfig {
@@ -11,10 +14,10 @@ struct BoxConfig {
     std::vector<ChestUnitReward> CardPool;
     std::vector<RewardItemBase> OtherReward;
     std::string Skin;
-    std::string Name;      // text
-    std::string BoxIcon;   // paths of its pictures: closed,
-    std::string OpenIcon;  // opened,
-    std::string BoxIconS;  // and small
+    TextName Name;
+    AssetName<Sprite> BoxIcon;   // closed,
+    AssetName<Sprite> OpenIcon;  // opened,
+    AssetName<Sprite> BoxIconS;  // and small
 };
 using BoxConfigTable = ConfigTable<BoxConfig>;
 
@@ -23,11 +26,11 @@ struct ChapteBoxConfig {
     static void Describe(Description& row);
     int Id = 0;
     std::string Des;
-    std::string Icon;                   // path
+    AssetName<Sprite> Icon;
     int Rarity = 0;                     // a level from 1
     Dictionary<int, int> RarityWeight;  // of the level at which it opens; without any it opens at its own
-    std::vector<int> RewardList;        // ChapterBoxRewardConfig, by that level - 1
-    int ExpCount = 0;                   // orbs that fill it
+    std::vector<RowOf<struct ChapterBoxRewardConfig>> RewardList;  // by that level - 1
+    int ExpCount = 0;                                              // orbs that fill it
 };
 using ChapteBoxConfigTable = ConfigTable<ChapteBoxConfig>;
 
@@ -47,7 +50,7 @@ struct ChestConfig {
     std::string Des;
     int GetCardNum = 0;
     int CardNum = 0;  // cards drawn whenever the stock runs short
-    int PoolID = 0;   // ChestpoolConfig
+    RowOf<struct ChestpoolConfig> PoolID;
     int PriceType = 0;
     int Price = 0;
 };
@@ -57,13 +60,13 @@ using ChestConfigTable = ConfigTable<ChestConfig>;
 struct ChestPityConfig {
     static void Describe(::Description& row);
     int Id = 0;
-    int PriceType = 0;                          // ItemConfig
+    RowOf<struct ItemConfig> PriceType;
     int Price = 0;                              // of one press, also for ten
     std::vector<ChestUnitReward> BaseCardList;  // always dealt
     std::vector<ChestUnitReward> ChanceCards;   // each with its own chance
     int SaveCount = 0;                          // openings for each guaranteed card
     ChestUnitReward GuaranteedCards;
-    int PoolId = 0;  // ChestpoolConfig: the chances shown to the player
+    RowOf<ChestpoolConfig> PoolId;  // the chances shown to the player
     std::string Description;
 };
 using ChestPityConfigTable = ConfigTable<ChestPityConfig>;
@@ -83,7 +86,7 @@ struct ItemConfig {
     int Id = 0;  // ResourceType
     std::string Name;
     std::string Des;
-    std::string Icon;  // path
+    AssetName<Sprite> Icon;
     int UniqueId = 0;  // in saves of older versions
 };
 using ItemConfigTable = ConfigTable<ItemConfig>;

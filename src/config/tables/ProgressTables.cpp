@@ -1,26 +1,29 @@
 #include "config/tables/ProgressTables.h"
+#include "assets/Template.h"
+#include "config/tables/ChestTables.h"
+#include "render/Sprite.h"
 
 void ArtifactConfig::Describe(Description& row) {
-    row.Fields<&ArtifactConfig::Id, &ArtifactConfig::Name, &ArtifactConfig::Des, &ArtifactConfig::Icon,
-               &ArtifactConfig::DescriptionKey, &ArtifactConfig::SortOrder, &ArtifactConfig::Weight,
-               &ArtifactConfig::AddWeight, &ArtifactConfig::MaxLevel, &ArtifactConfig::Property>();
+    Cells<&ArtifactConfig::Id, &ArtifactConfig::Name, &ArtifactConfig::Des, &ArtifactConfig::Icon,
+          &ArtifactConfig::DescriptionKey, &ArtifactConfig::SortOrder, &ArtifactConfig::Weight,
+          &ArtifactConfig::AddWeight, &ArtifactConfig::MaxLevel, &ArtifactConfig::Property>(row);
 }
 
 void ArtifactCostConfig::Describe(Description& row) {
-    row.Fields<&ArtifactCostConfig::Id, &ArtifactCostConfig::CostGold>();
+    Cells<&ArtifactCostConfig::Id, &ArtifactCostConfig::CostGold>(row);
 }
 
 void PlayerLevelConfig::Describe(Description& row) {
-    row.Fields<&PlayerLevelConfig::Id, &PlayerLevelConfig::ExpRequired, &PlayerLevelConfig::RewardBoxId,
-               &PlayerLevelConfig::AttributeBonus, &PlayerLevelConfig::UnitMaxLevel>();
+    Cells<&PlayerLevelConfig::Id, &PlayerLevelConfig::ExpRequired, &PlayerLevelConfig::RewardBoxId,
+          &PlayerLevelConfig::AttributeBonus, &PlayerLevelConfig::UnitMaxLevel>(row);
 }
 
 void FunctionUnlockConfig::Describe(Description& row) {
-    row.Fields<&FunctionUnlockConfig::Id, &FunctionUnlockConfig::UnlockLevel, &FunctionUnlockConfig::ShowObject,
-               &FunctionUnlockConfig::Des>();
+    Cells<&FunctionUnlockConfig::Id, &FunctionUnlockConfig::UnlockLevel, &FunctionUnlockConfig::ShowObject,
+          &FunctionUnlockConfig::Des>(row);
 }
 
 void ArtifactConst::Describe(Description& keys) {
-    keys.Fields<&ArtifactConst::DefaultChestPoolBool, &ArtifactConst::DefaultChestPoolId, &ArtifactConst::EquipCoolTime,
-                &ArtifactConst::UnlockChapter>();
+    Cells<&ArtifactConst::DefaultChestPoolBool, &ArtifactConst::DefaultChestPoolId, &ArtifactConst::EquipCoolTime,
+          &ArtifactConst::UnlockChapter>(keys);
 }

@@ -1,14 +1,17 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
+
+class Sprite;
+class TemplateFile;
 
 struct ArtifactConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::string Name;  // text
+    TextName Name;
     std::string Des;
-    std::string Icon;            // path
-    std::string DescriptionKey;  // text, "label:value"
+    AssetName<Sprite> Icon;
+    TextName DescriptionKey;  // "label:value"
     int SortOrder = 0;
     int Weight = 0;     // in the research draw
     int AddWeight = 0;  // for each research since it last rose
@@ -26,9 +29,9 @@ using ArtifactCostConfigTable = ConfigTable<ArtifactCostConfig>;
 
 struct PlayerLevelConfig {
     static void Describe(Description& row);
-    int Id = 0;                             // the level
-    int ExpRequired = 0;                    // to the next one; 0 or less at the last
-    int RewardBoxId = 0;                    // BoxConfig, or -1
+    int Id = 0;           // the level
+    int ExpRequired = 0;  // to the next one; 0 or less at the last
+    Maybe<RowOf<struct BoxConfig>> RewardBoxId;
     Dictionary<int, float> AttributeBonus;  // by attribute, from the next level on
     int UnitMaxLevel = 0;
 };
@@ -39,7 +42,7 @@ struct FunctionUnlockConfig {
     static void Describe(Description& row);
     int Id = 0;
     int UnlockLevel = 0;
-    std::string ShowObject;  // path of the template that the level-up panel shows
+    Maybe<AssetName<TemplateFile>> ShowObject;  // on the level-up panel
     std::string Des;
 };
 using FunctionUnlockConfigTable = ConfigTable<FunctionUnlockConfig>;
@@ -47,7 +50,7 @@ using FunctionUnlockConfigTable = ConfigTable<FunctionUnlockConfig>;
 struct ArtifactConst : ConfigConst<ArtifactConst> {
     static void Describe(Description& keys);
     bool DefaultChestPoolBool = false;  // shop chests draw from the pool below, not from their own
-    int DefaultChestPoolId = 0;         // ChestpoolConfig
-    int EquipCoolTime = 0;              // seconds
-    int UnlockChapter = 0;              // while player levels are off
+    RowOf<struct ChestpoolConfig> DefaultChestPoolId;
+    int EquipCoolTime = 0;  // seconds
+    int UnlockChapter = 0;  // while player levels are off
 };

@@ -1,65 +1,67 @@
 #include "config/tables/ShopTables.h"
+#include "assets/Template.h"
+#include "config/tables/ChestTables.h"
+#include "render/Sprite.h"
 
 void ActivityConfig::Describe(Description& row) {
-    row.Fields<&ActivityConfig::Id, &ActivityConfig::ActivityType, &ActivityConfig::ActivityId,
-               &ActivityConfig::StartTime, &ActivityConfig::EndTime, &ActivityConfig::Des>();
+    Cells<&ActivityConfig::Id, &ActivityConfig::ActivityType, &ActivityConfig::ActivityId, &ActivityConfig::StartTime,
+          &ActivityConfig::EndTime, &ActivityConfig::Des>(row);
 }
 
 void BattlePassConfig::Describe(Description& row) {
-    row.Fields<&BattlePassConfig::Id, &BattlePassConfig::SeasonViewId, &BattlePassConfig::Banner>();
+    Cells<&BattlePassConfig::Id, &BattlePassConfig::SeasonViewId, &BattlePassConfig::Banner>(row);
 }
 
 void BattlePassLevelConfig::Describe(Description& row) {
-    row.Fields<&BattlePassLevelConfig::Id, &BattlePassLevelConfig::Level, &BattlePassLevelConfig::SeasonId,
-               &BattlePassLevelConfig::ExpRequired, &BattlePassLevelConfig::FreeReward,
-               &BattlePassLevelConfig::Paid1Reward, &BattlePassLevelConfig::Paid2Reward,
-               &BattlePassLevelConfig::EffectRequired>();
+    Cells<&BattlePassLevelConfig::Id, &BattlePassLevelConfig::Level, &BattlePassLevelConfig::SeasonId,
+          &BattlePassLevelConfig::ExpRequired, &BattlePassLevelConfig::FreeReward, &BattlePassLevelConfig::Paid1Reward,
+          &BattlePassLevelConfig::Paid2Reward, &BattlePassLevelConfig::EffectRequired>(row);
 }
 
 void BattlePassConst::Describe(Description& keys) {
-    keys.Fields<&BattlePassConst::ChapterWinExp, &BattlePassConst::DefaultId, &BattlePassConst::DefaultTimes,
-                &BattlePassConst::ExtraReward, &BattlePassConst::ExtraTotal, &BattlePassConst::UnlockChapter,
-                &BattlePassConst::UnlockLevelDiamond>();
+    Cells<&BattlePassConst::ChapterWinExp, &BattlePassConst::DefaultId, &BattlePassConst::DefaultTimes,
+          &BattlePassConst::ExtraReward, &BattlePassConst::ExtraTotal, &BattlePassConst::UnlockChapter,
+          &BattlePassConst::UnlockLevelDiamond>(keys);
 }
 
 void ShopDailyOfferConfig::Describe(Description& row) {
-    row.Fields<&ShopDailyOfferConfig::Id, &ShopDailyOfferConfig::Desc, &ShopDailyOfferConfig::ChapterIndex,
-               &ShopDailyOfferConfig::Parity, &ShopDailyOfferConfig::RewardType, &ShopDailyOfferConfig::Num,
-               &ShopDailyOfferConfig::Price, &ShopDailyOfferConfig::Show, &ShopDailyOfferConfig::Weight>();
+    Cells<&ShopDailyOfferConfig::Id, &ShopDailyOfferConfig::Desc, &ShopDailyOfferConfig::ChapterIndex,
+          &ShopDailyOfferConfig::Parity, &ShopDailyOfferConfig::RewardType, &ShopDailyOfferConfig::Num,
+          &ShopDailyOfferConfig::Price, &ShopDailyOfferConfig::Show, &ShopDailyOfferConfig::Weight>(row);
 }
 
 void DailyOfferConst::Describe(Description& keys) {
-    keys.Fields<&DailyOfferConst::ActiveChapter, &DailyOfferConst::CoinMax, &DailyOfferConst::CoinMin,
-                &DailyOfferConst::GemMax, &DailyOfferConst::GemMin, &DailyOfferConst::IsOld,
-                &DailyOfferConst::OfferResetTimeSeconds, &DailyOfferConst::PriceInfos, &DailyOfferConst::RefreshTimes,
-                &DailyOfferConst::ShowCount>();
+    Cells<&DailyOfferConst::ActiveChapter, &DailyOfferConst::CoinMax, &DailyOfferConst::CoinMin,
+          &DailyOfferConst::GemMax, &DailyOfferConst::GemMin, &DailyOfferConst::IsOld,
+          &DailyOfferConst::OfferResetTimeSeconds, &DailyOfferConst::PriceInfos, &DailyOfferConst::RefreshTimes,
+          &DailyOfferConst::ShowCount>(keys);
 }
 
 void PackageConfig::Describe(Description& row) {
-    row.Fields<&PackageConfig::Id, &PackageConfig::Des, &PackageConfig::RefId, &PackageConfig::PackageType,
-               &PackageConfig::PackageTypeParam, &PackageConfig::PackageReward, &PackageConfig::PackageTriggers,
-               &PackageConfig::PackageTriggerType, &PackageConfig::Priority, &PackageConfig::TimeDecay,
-               &PackageConfig::ChainId, &PackageConfig::NextId, &PackageConfig::WhetherInstantlyPop,
-               &PackageConfig::TriggerCd, &PackageConfig::LifeTime, &PackageConfig::LimitType,
-               &PackageConfig::LimitCount, &PackageConfig::DisplayType, &PackageConfig::DisplayParam2,
-               &PackageConfig::DiscountedPrice, &PackageConfig::Discount, &PackageConfig::PackageName,
-               &PackageConfig::PackageDes, &PackageConfig::PackageIcon, &PackageConfig::PackageIconEffect,
-               &PackageConfig::PackageIconBg, &PackageConfig::PackageBoxPrefab, &PackageConfig::PackageItemPrefab,
-               &PackageConfig::PackageBanner, &PackageConfig::PackageNameBg, &PackageConfig::PackageBg>();
+    Cells<&PackageConfig::Id, &PackageConfig::Des, &PackageConfig::RefId, &PackageConfig::PackageType,
+          &PackageConfig::PackageTypeParam, &PackageConfig::PackageReward, &PackageConfig::PackageTriggers,
+          &PackageConfig::PackageTriggerType, &PackageConfig::Priority, &PackageConfig::TimeDecay,
+          &PackageConfig::ChainId, &PackageConfig::NextId, &PackageConfig::WhetherInstantlyPop,
+          &PackageConfig::TriggerCd, &PackageConfig::LifeTime, &PackageConfig::LimitType, &PackageConfig::LimitCount,
+          &PackageConfig::DisplayType, &PackageConfig::DisplayParam2, &PackageConfig::DiscountedPrice,
+          &PackageConfig::Discount, &PackageConfig::PackageName, &PackageConfig::PackageDes,
+          &PackageConfig::PackageIcon, &PackageConfig::PackageIconEffect, &PackageConfig::PackageIconBg,
+          &PackageConfig::PackageBoxPrefab, &PackageConfig::PackageItemPrefab, &PackageConfig::PackageBanner,
+          &PackageConfig::PackageNameBg, &PackageConfig::PackageBg>(row);
 }
 
 void PackageBlundleConfig::Describe(Description& row) {
-    row.Fields<&PackageBlundleConfig::Id, &PackageBlundleConfig::Des, &PackageBlundleConfig::RefId,
-               &PackageBlundleConfig::PackageReward, &PackageBlundleConfig::BlundleWhether,
-               &PackageBlundleConfig::GroupId, &PackageBlundleConfig::Discount>();
+    Cells<&PackageBlundleConfig::Id, &PackageBlundleConfig::Des, &PackageBlundleConfig::RefId,
+          &PackageBlundleConfig::PackageReward, &PackageBlundleConfig::BlundleWhether, &PackageBlundleConfig::GroupId,
+          &PackageBlundleConfig::Discount>(row);
 }
 
 void PackageTriggerConfig::Describe(Description& row) {
-    row.Fields<&PackageTriggerConfig::Id, &PackageTriggerConfig::TriggerType, &PackageTriggerConfig::TriggerParam,
-               &PackageTriggerConfig::Note>();
+    Cells<&PackageTriggerConfig::Id, &PackageTriggerConfig::TriggerType, &PackageTriggerConfig::TriggerParam,
+          &PackageTriggerConfig::Note>(row);
 }
 
 void PackageConst::Describe(Description& keys) {
-    keys.Fields<&PackageConst::MaxPackgeIcon, &PackageConst::MaxPackgeLoginPush, &PackageConst::MaxPackgeTriggerPush,
-                &PackageConst::PackageUnlock>();
+    Cells<&PackageConst::MaxPackgeIcon, &PackageConst::MaxPackgeLoginPush, &PackageConst::MaxPackgeTriggerPush,
+          &PackageConst::PackageUnlock>(keys);
 }

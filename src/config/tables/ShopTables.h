@@ -1,9 +1,12 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "config/ShopResourceType.h"
 #include "config/UserConditionType.h"
+
+class Sprite;
+class TemplateFile;
 
 enum class ActivityEnum { None, BattlePass };
 enum class PackageTypeEnum { None, Bundle, Defeat, Resource, Hero };
@@ -16,20 +19,12 @@ struct ActivityConfig {
     static void Describe(Description& row);
     int Id = 0;
     ActivityEnum ActivityType = ActivityEnum::None;
-    int ActivityId = 0;     // of the activity's own row: BattlePassConfig
-    int64_t StartTime = 0;  // Unix seconds
-    int64_t EndTime = 0;    // no longer part of it
+    RowOf<struct BattlePassConfig> ActivityId;  // the activity's own row
+    int64_t StartTime = 0;                      // Unix seconds
+    int64_t EndTime = 0;                        // no longer part of it
     std::string Des;
 };
 using ActivityConfigTable = ConfigTable<ActivityConfig>;
-
-struct BattlePassConfig {
-    static void Describe(Description& row);
-    int Id = 0;
-    int SeasonViewId = 0;  // the season's number
-    std::string Banner;
-};
-using BattlePassConfigTable = ConfigTable<BattlePassConfig>;
 
 // A level of a season, found by both numbers.
 struct BattlePassLevelConfig {
@@ -45,15 +40,23 @@ struct BattlePassLevelConfig {
 };
 using BattlePassLevelConfigTable = ConfigTable<BattlePassLevelConfig>;
 
+struct BattlePassConfig {
+    static void Describe(Description& row);
+    int Id = 0;
+    GroupOf<&BattlePassLevelConfig::SeasonId> SeasonViewId;  // the season's number
+    std::string Banner;
+};
+using BattlePassConfigTable = ConfigTable<BattlePassConfig>;
+
 struct BattlePassConst : ConfigConst<BattlePassConst> {
     static void Describe(Description& keys);
-    int ChapterWinExp = 0;       // for a won battle
-    int DefaultId = 0;           // the season while no activity is on,
-    int DefaultTimes = 0;        // and its length in seconds
-    int ExtraReward = 0;         // BoxConfig: after the last level,
-    int ExtraTotal = 0;          // so often
-    int UnlockChapter = 0;       // while player levels are off
-    int UnlockLevelDiamond = 0;  // gems for a level
+    int ChapterWinExp = 0;                                // for a won battle
+    GroupOf<&BattlePassLevelConfig::SeasonId> DefaultId;  // the season while no activity is on,
+    int DefaultTimes = 0;                                 // and its length in seconds
+    RowOf<struct BoxConfig> ExtraReward;                  // after the last level,
+    int ExtraTotal = 0;                                   // so often
+    int UnlockChapter = 0;                                // while player levels are off
+    int UnlockLevelDiamond = 0;                           // gems for a level
 };
 
 // Something that the shop may offer today.
@@ -85,43 +88,6 @@ struct DailyOfferConst : ConfigConst<DailyOfferConst> {
     int ShowCount = 0;     // slots
 };
 
-// A package that is offered when something happens. Durations are hours.
-struct PackageConfig {
-    static void Describe(Description& row);
-    int Id = 0;
-    std::string Des;
-    int RefId = 0;
-    PackageTypeEnum PackageType = PackageTypeEnum::None;
-    int PackageTypeParam = 0;  // of a bundle: its group in PackageBlundleConfig
-    std::vector<RewardItemBase> PackageReward;
-    std::vector<int> PackageTriggers;  // PackageTriggerConfig: all must be met; without any it is always on
-    PackageTriggerEnum PackageTriggerType = PackageTriggerEnum::None;
-    int Priority = 0;
-    int TimeDecay = 0;               // lost priority for each hour since it was last triggered
-    int ChainId = 0;                 // above 0: comes only after the package whose NextId names it
-    int NextId = 0;                  // PackageConfig; 0 or less for none
-    int WhetherInstantlyPop = 0;     // above 0: pops up as soon as the one before is sold out
-    Dictionary<int, int> TriggerCd;  // cooldowns: 0 its own, others shared by a group
-    int LifeTime = 0;                // 0 or less: for ever
-    PackageLimitType LimitType = PackageLimitType::None;
-    int LimitCount = 0;
-    std::vector<PackageDisplayType> DisplayType;
-    int DisplayParam2 = 0;  // at how many logins
-    float DiscountedPrice = 0;
-    float Discount = 0;         // shown with "OFF"; 0 hides the badge
-    std::string PackageName;    // text
-    std::string PackageDes;     // text
-    std::string PackageIcon;    // paths from here on
-    int PackageIconEffect = 0;  // not 0: its button shines
-    std::string PackageIconBg;
-    std::string PackageBoxPrefab;   // template of the popup
-    std::string PackageItemPrefab;  // template in the shop
-    std::string PackageBanner;
-    std::string PackageNameBg;
-    std::string PackageBg;
-};
-using PackageConfigTable = ConfigTable<PackageConfig>;
-
 // A part of a bundle, or the whole of it.
 struct PackageBlundleConfig {
     static void Describe(Description& row);
@@ -135,6 +101,44 @@ struct PackageBlundleConfig {
     float Discount = 0;
 };
 using PackageBlundleConfigTable = ConfigTable<PackageBlundleConfig>;
+
+// A package that is offered when something happens. Durations are hours.
+struct PackageConfig {
+    static void Describe(Description& row);
+    int Id = 0;
+    std::string Des;
+    int RefId = 0;
+    PackageTypeEnum PackageType = PackageTypeEnum::None;
+    Maybe<GroupOf<&PackageBlundleConfig::GroupId>> PackageTypeParam;  // of a bundle
+    std::vector<RewardItemBase> PackageReward;
+    std::vector<Maybe<RowOf<struct PackageTriggerConfig>>>
+        PackageTriggers;  // all must be met; without any it is always on
+    PackageTriggerEnum PackageTriggerType = PackageTriggerEnum::None;
+    int Priority = 0;
+    int TimeDecay = 0;  // lost priority for each hour since it was last triggered
+    int ChainId = 0;    // above 0: comes only after the package whose NextId names it
+    Maybe<RowOf<PackageConfig>> NextId;
+    int WhetherInstantlyPop = 0;     // above 0: pops up as soon as the one before is sold out
+    Dictionary<int, int> TriggerCd;  // cooldowns: 0 its own, others shared by a group
+    int LifeTime = 0;                // 0 or less: for ever
+    PackageLimitType LimitType = PackageLimitType::None;
+    int LimitCount = 0;
+    std::vector<PackageDisplayType> DisplayType;
+    int DisplayParam2 = 0;  // at how many logins
+    float DiscountedPrice = 0;
+    float Discount = 0;  // shown with "OFF"; 0 hides the badge
+    TextName PackageName;
+    TextName PackageDes;
+    AssetName<Sprite> PackageIcon;
+    int PackageIconEffect = 0;  // not 0: its button shines
+    Maybe<AssetName<Sprite>> PackageIconBg;
+    AssetName<TemplateFile> PackageBoxPrefab;   // the popup
+    AssetName<TemplateFile> PackageItemPrefab;  // in the shop
+    Maybe<AssetName<Sprite>> PackageBanner;
+    Maybe<AssetName<Sprite>> PackageNameBg;
+    Maybe<AssetName<Sprite>> PackageBg;
+};
+using PackageConfigTable = ConfigTable<PackageConfig>;
 
 struct PackageTriggerConfig {
     static void Describe(Description& row);

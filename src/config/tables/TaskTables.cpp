@@ -1,48 +1,48 @@
 #include "config/tables/TaskTables.h"
 
 void TaskConfig::Describe(Description& row) {
-    row.Fields<&TaskConfig::Id, &TaskConfig::TaskPool, &TaskConfig::TaskPoolGroup, &TaskConfig::ExpReward,
-               &TaskConfig::TaskCycleType>();
+    Cells<&TaskConfig::Id, &TaskConfig::TaskPool, &TaskConfig::TaskPoolGroup, &TaskConfig::ExpReward,
+          &TaskConfig::TaskCycleType>(row);
 }
 
 void TaskPoolConfig::Describe(Description& row) {
-    row.Fields<&TaskPoolConfig::Id, &TaskPoolConfig::TaskGroup, &TaskPoolConfig::TaskType, &TaskPoolConfig::TaskValue,
-               &TaskPoolConfig::TaskReward, &TaskPoolConfig::TaskBaseWeight, &TaskPoolConfig::TaskWeightChangeCondition,
-               &TaskPoolConfig::TaskWeightChangeConditionValue, &TaskPoolConfig::TaskConditionChangeWeight>();
+    Cells<&TaskPoolConfig::Id, &TaskPoolConfig::TaskGroup, &TaskPoolConfig::TaskType, &TaskPoolConfig::TaskValue,
+          &TaskPoolConfig::TaskReward, &TaskPoolConfig::TaskBaseWeight, &TaskPoolConfig::TaskWeightChangeCondition,
+          &TaskPoolConfig::TaskWeightChangeConditionValue, &TaskPoolConfig::TaskConditionChangeWeight>(row);
 }
 
 void TaskTypeConfig::Describe(Description& row) {
-    row.Fields<&TaskTypeConfig::Id, &TaskTypeConfig::TaskDes, &TaskTypeConfig::StatEnum, &TaskTypeConfig::TaskNote>();
+    Cells<&TaskTypeConfig::Id, &TaskTypeConfig::TaskDes, &TaskTypeConfig::StatEnum, &TaskTypeConfig::TaskNote>(row);
 }
 
 void TaskBoxRewardConfig::Describe(Description& row) {
-    row.Fields<&TaskBoxRewardConfig::Id, &TaskBoxRewardConfig::ExpRequired, &TaskBoxRewardConfig::Reward,
-               &TaskBoxRewardConfig::BoxType>();
+    Cells<&TaskBoxRewardConfig::Id, &TaskBoxRewardConfig::ExpRequired, &TaskBoxRewardConfig::Reward,
+          &TaskBoxRewardConfig::BoxType>(row);
 }
 
-void TaskConst::Describe(Description& keys) { keys.Fields<&TaskConst::UnlockChapter>(); }
+void TaskConst::Describe(Description& keys) { Cells<&TaskConst::UnlockChapter>(keys); }
 
 void SevenDayTaskConfig::Describe(Description& row) {
-    row.Fields<&SevenDayTaskConfig::Id, &SevenDayTaskConfig::TaskPoolGroup, &SevenDayTaskConfig::ExpReward,
-               &SevenDayTaskConfig::UnlockDay, &SevenDayTaskConfig::SevendayId>();
+    Cells<&SevenDayTaskConfig::Id, &SevenDayTaskConfig::TaskPoolGroup, &SevenDayTaskConfig::ExpReward,
+          &SevenDayTaskConfig::UnlockDay, &SevenDayTaskConfig::SevendayId>(row);
 }
 
 void SevenDayBoxRewardConfig::Describe(Description& row) {
-    row.Fields<&SevenDayBoxRewardConfig::Id, &SevenDayBoxRewardConfig::ExpRequired, &SevenDayBoxRewardConfig::Reward,
-               &SevenDayBoxRewardConfig::SevendayId>();
+    Cells<&SevenDayBoxRewardConfig::Id, &SevenDayBoxRewardConfig::ExpRequired, &SevenDayBoxRewardConfig::Reward,
+          &SevenDayBoxRewardConfig::SevendayId>(row);
 }
 
 void NewbieSevenDayTaskConst::Describe(Description& keys) {
-    keys.Fields<&NewbieSevenDayTaskConst::SdNewuserId, &NewbieSevenDayTaskConst::SdNewuserTime,
-                &NewbieSevenDayTaskConst::SdNuUnlockChapter, &NewbieSevenDayTaskConst::SdNuUnlockChapterIndex>();
+    Cells<&NewbieSevenDayTaskConst::SdNewuserId, &NewbieSevenDayTaskConst::SdNewuserTime,
+          &NewbieSevenDayTaskConst::SdNuUnlockChapter, &NewbieSevenDayTaskConst::SdNuUnlockChapterIndex>(keys);
 }
 
 void OfflineRewardConfig::Describe(Description& row) {
-    row.Fields<&OfflineRewardConfig::Id, &OfflineRewardConfig::OfflineRewardR, &OfflineRewardConfig::RewardPool,
-               &OfflineRewardConfig::NumberRange>();
+    Cells<&OfflineRewardConfig::Id, &OfflineRewardConfig::OfflineRewardR, &OfflineRewardConfig::RewardPool,
+          &OfflineRewardConfig::NumberRange>(row);
 }
 
 void OfflineConst::Describe(Description& keys) {
-    keys.Fields<&OfflineConst::BounceCountAddDPS, &OfflineConst::FasterReward, &OfflineConst::MaximumStandbyTime,
-                &OfflineConst::OffLineUnlockChapter, &OfflineConst::StandbyTime, &OfflineConst::UnlockReward>();
+    Cells<&OfflineConst::BounceCountAddDPS, &OfflineConst::FasterReward, &OfflineConst::MaximumStandbyTime,
+          &OfflineConst::OffLineUnlockChapter, &OfflineConst::StandbyTime, &OfflineConst::UnlockReward>(keys);
 }

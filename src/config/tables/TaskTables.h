@@ -1,24 +1,13 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
-
-// A place for a daily or weekly task. One of its candidates is drawn for it at each renewal.
-struct TaskConfig {
-    static void Describe(Description& row);
-    int Id = 0;
-    std::vector<int> TaskPool;  // TaskPoolConfig
-    int TaskPoolGroup = 0;      // and all of this group
-    int ExpReward = 0;
-    int TaskCycleType = 0;  // 1 daily, 2 weekly
-};
-using TaskConfigTable = ConfigTable<TaskConfig>;
 
 struct TaskPoolConfig {
     static void Describe(Description& row);
     int Id = 0;
     int TaskGroup = 0;
-    int TaskType = 0;   // TaskTypeConfig
+    RowOf<struct TaskTypeConfig> TaskType;
     int TaskValue = 0;  // what must be reached
     RewardItemBase TaskReward;
     int TaskBaseWeight = 0;
@@ -28,11 +17,22 @@ struct TaskPoolConfig {
 };
 using TaskPoolConfigTable = ConfigTable<TaskPoolConfig>;
 
+// A place for a daily or weekly task. One of its candidates is drawn for it at each renewal.
+struct TaskConfig {
+    static void Describe(Description& row);
+    int Id = 0;
+    std::vector<Maybe<RowOf<TaskPoolConfig>>> TaskPool;
+    Maybe<GroupOf<&TaskPoolConfig::TaskGroup>> TaskPoolGroup;  // and all of this group
+    int ExpReward = 0;
+    int TaskCycleType = 0;  // 1 daily, 2 weekly
+};
+using TaskConfigTable = ConfigTable<TaskConfig>;
+
 struct TaskTypeConfig {
     static void Describe(Description& row);
     int Id = 0;
-    std::string TaskDes;  // text, with "{0}" for the value
-    int StatEnum = 0;     // the statistic that it counts
+    TextName TaskDes;  // with "{0}" for the value
+    int StatEnum = 0;  // the statistic that it counts
     std::string TaskNote;
 };
 using TaskTypeConfigTable = ConfigTable<TaskTypeConfig>;
@@ -55,7 +55,7 @@ struct TaskConst : ConfigConst<TaskConst> {
 struct SevenDayTaskConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int TaskPoolGroup = 0;  // of TaskPoolConfig
+    GroupOf<&TaskPoolConfig::TaskGroup> TaskPoolGroup;
     int ExpReward = 0;
     int UnlockDay = 0;   // from 1
     int SevendayId = 0;  // the event
@@ -73,8 +73,8 @@ using SevenDayBoxRewardConfigTable = ConfigTable<SevenDayBoxRewardConfig>;
 
 struct NewbieSevenDayTaskConst : ConfigConst<NewbieSevenDayTaskConst> {
     static void Describe(Description& keys);
-    int SdNewuserId = 0;    // the event that is on
-    int SdNewuserTime = 0;  // its days
+    GroupOf<&SevenDayTaskConfig::SevendayId> SdNewuserId;  // the event that is on
+    int SdNewuserTime = 0;                                 // its days
     int SdNuUnlockChapter = 0;
     int SdNuUnlockChapterIndex = 0;  // the stage within that chapter
 };

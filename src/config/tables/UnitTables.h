@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "config/ConfigTable.h"
+#include "config/Mentions.h"
 
 // A unit, called hero in tables.
 struct HeroConfig {
@@ -59,13 +59,13 @@ using SkillConfigTable = ConfigTable<SkillConfig>;
 struct SkillDataConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int SkillId = 0;       // SkillConfig
+    RowOf<SkillConfig> SkillId;
     int SkillAddType = 0;  // 0 always, 1 in boss stages, 2 with the unit in the deck, 3 once that unit has unlocked it
-    int HeroId = 0;        // HeroConfig; 0 or less for everyone's skills
+    Maybe<RowOf<HeroConfig>> HeroId;  // 0 or less for everyone's skills
     std::string Des1;
     std::string Des2;
-    std::string DesKey;             // text of its card
-    std::string SettingDesKey;      // text in the list of chosen skills
+    Maybe<TextName> DesKey;         // of its card
+    Maybe<TextName> SettingDesKey;  // in the list of chosen skills
     int Star = 0;                   // how often everyone's skill may be chosen in a run; 0 or less without limit
     std::string UpperLimit;         // of a unit skill's summed value; 0 or less without limit
     int BaseWeight = 0;             // added to the weight of each quality
@@ -90,9 +90,9 @@ using SuperChestConfigTable = ConfigTable<SuperChestConfig>;
 struct SuperChestSpawnConfig {
     static void Describe(Description& row);
     int Id = 0;
-    int ChapterIndex = 0;              // the row with the lowest one above the current chapter applies, or the last row
-    Dictionary<int, int> AddWeight;    // added to the weights below
-    Dictionary<int, int> ChestWeight;  // by SuperChestConfig id; -1 is no chest
+    int ChapterIndex = 0;  // the row with the lowest one above the current chapter applies, or the last row
+    Dictionary<Maybe<RowOf<SuperChestConfig>>, int> AddWeight;    // added to the weights below
+    Dictionary<Maybe<RowOf<SuperChestConfig>>, int> ChestWeight;  // -1 is no chest
 };
 using SuperChestSpawnConfigTable = ConfigTable<SuperChestSpawnConfig>;
 
@@ -110,10 +110,18 @@ struct CommanderConfig {
 };
 using CommanderConfigTable = ConfigTable<CommanderConfig>;
 
-// The skill offers of the first waves of all: "SkillDataConfig id:quality".
+// "118:2" is the row 118 in the second quality.
+struct PredefinedSkill {
+    static void Describe(Description& skill);
+    static PredefinedSkill Parse(std::string_view text);
+    RowOf<SkillDataConfig> Skill;
+    int Quality = 0;
+};
+
+// The skill offers of the first waves of all.
 struct PredefinedSkillsConst : ConfigConst<PredefinedSkillsConst> {
     static void Describe(Description& keys);
-    std::vector<std::string> FirstPredefinedSkills;
-    std::vector<std::string> SecondPredefinedSkills;
-    std::vector<std::string> ThiredPredefinedSkills;
+    std::vector<PredefinedSkill> FirstPredefinedSkills;
+    std::vector<PredefinedSkill> SecondPredefinedSkills;
+    std::vector<PredefinedSkill> ThiredPredefinedSkills;
 };

@@ -34,6 +34,13 @@ const Description* Content::FindType(std::string_view name) {
     return found == library.types.end() ? nullptr : found->second;
 }
 
+std::vector<const Description*> Content::Types() {
+    std::vector<const Description*> types;
+    for (const auto& [name, type] : library.types) types.push_back(type);
+    std::ranges::sort(types, {}, &Description::name);
+    return types;
+}
+
 void Content::Open(std::vector<std::string> folders) {
     library.folders = std::move(folders);
     library.put.clear();

@@ -38,6 +38,7 @@ public:
         RegisterFiles(ending, [] { return std::unique_ptr<Asset>(std::make_unique<T>()); });
     }
     static const Description* FindType(std::string_view name);
+    static std::vector<const Description*> Types();  // all that are registered, by name
 
     // What stands in an earlier one hides what stands in a later one.
     static void Open(std::vector<std::string> folders);

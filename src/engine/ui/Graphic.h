@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Mention.h"
 #include "render/Font.h"
 #include "render/Renderer.h"
 #include "ui/Canvas.h"
@@ -82,7 +83,7 @@ public:
     static inline std::string (*translate)(std::string_view key) = nullptr;  // set by the game
 
     std::string text;
-    std::string textKey;  // of the text table; fills text when it wakes
+    TextName textKey;  // fills text when it wakes
     TextStyle style;
     Align align = Align::Middle;
     bool startsAtTop = false;  // otherwise it is centred, by the height of its capitals

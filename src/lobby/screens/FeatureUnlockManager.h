@@ -2,8 +2,8 @@
 #include "lobby/FeatureUnlockConditionData.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 #include "toolkit/Texts.h"
+#include "tween/Tween.h"
 
 // A feature that opens along the way, with what the lobby shows of it.
 struct UnlockData {
@@ -15,8 +15,8 @@ struct UnlockData {
     void SetLockState(bool isLocked) const;
 
     FeatureUnlockType FeatureType = FeatureUnlockType::Fund;
-    TextName MessageID;            // its title
-    std::string ConditionMessage;  // what its padlock says, likewise
+    TextName MessageID;         // its title
+    TextName ConditionMessage;  // what its padlock says, likewise
     Ref<FeatureUnlockConditionData> Condition;
     Ref<SceneObject> Holder;
     Ref<class Rectangle> IconRect;  // what the announcement lifts up

@@ -32,7 +32,7 @@ void BoxRewardDialog::ShowRewards(int boxId, const RewardDicts& rewards) {
     for (RewardCard* card : _rewards) card->Cover();
 
     const BoxConfig* box = ConfigManager::FindRow<BoxConfigTable>(boxId);
-    _titleText->text = Translated(box ? box->Name : TextKey("Reward.Title"));
+    _titleText->text = box ? Translated(box->Name) : Translated("Reward.Title");
     if (box) boxAnimation->Wear(Content::Find<Sprite>(box->BoxIcon), Content::Find<Sprite>(box->OpenIcon));
     boxAnimation->Play("idle1");
     AfterReal(0.3f, [this] { boxAnimation->OpenChest(true, {this, [this] { ShowCards(); }}); });

@@ -2,6 +2,7 @@
 #include "base/Numbers.h"
 #include "combat/HitData.h"
 #include "combat/enemies/EnemyEntity.h"
+#include "config/tables/UnitTables.h"
 #include "skills/collection/ValueText.h"
 #include "toolkit/Chance.h"
 #include "units/MergableItem.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Mentions.h"
 #include "scene/SceneObject.h"
 #include "toolkit/Texts.h"
 
@@ -30,8 +31,8 @@ public:
     void ColorKeyward(std::string_view customTag, std::string_view colorTag);
     static std::string ReplaceIgnoreCase(std::string source, std::string_view oldValue, std::string_view newValue);
 
-    int SkillConfigId = -1;  // the skill card that the roster shows beside it; -1: none
-    int UnlockLevel = 0;     // unless the tower's row of the hero table says otherwise
+    RowOf<struct SkillConfig> SkillConfigId{-1};  // the skill card that the roster shows beside it; -1: none
+    int UnlockLevel = 0;                          // unless the tower's row of the hero table says otherwise
     TextName TranslationKey;
     std::string TranslatedString, DescriptionNew;
     Ref<class UnitCommon> UnitCommon;

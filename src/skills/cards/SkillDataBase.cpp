@@ -8,6 +8,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
+#include "config/tables/UnitTables.h"
 #include "render/Camera.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/collection/ValueText.h"

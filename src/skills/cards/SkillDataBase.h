@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "render/Sprite.h"
 #include "toolkit/Texts.h"
@@ -29,7 +30,7 @@ public:
     std::string GetDescription() const;  // what its card promises
     virtual std::string GetDescriptionOnceTaken() const { return GetDescription(); }
 
-    int SkillId = 0;                                 // of its rows in the skill tables
+    RowOf<struct SkillConfig> SkillId;
     int UniqueKey = 0;                               // by which a saved run knows it
     ::RarityType RarityType = ::RarityType::Common;  // of its card in the plain system
     ::SkillApplyType SkillApplyType = ::SkillApplyType::None;

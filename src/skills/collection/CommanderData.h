@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "skills/collection/CommanderAbilityInfo.h"
 #include "toolkit/Texts.h"
@@ -32,7 +33,7 @@ public:
     void UpdateStat();  // for his level and the player's deck
     void ResetStat();
 
-    int CommanderConfigId = 0;
+    RowOf<struct CommanderConfig> CommanderConfigId;
     Ref<Sprite> NewIcon;   // on his card and the battle's button
     Ref<Sprite> ItemIcon;  // on his panel
     Ref<Sprite> NewToken;  // of the cards that raise his level
@@ -40,8 +41,8 @@ public:
     Ref<TemplateFile> SpineInfo;  // his figure, which has an Animator
     std::string Name;             // for analytics and preferences
     TextName DescriptionTranslationKey;
-    TextName AbilityNameKey;  // the word on the battle's button
-    int RequiredKillCount = 1;   // to charge his ability
+    TextName AbilityNameKey;    // the word on the battle's button
+    int RequiredKillCount = 1;  // to charge his ability
     ResourceType PurchaseResourceType = ResourceType::None;
     int PurchaseCost = 0;
     ResourceType UpgradeResourceType = ResourceType::Coin_Gold;

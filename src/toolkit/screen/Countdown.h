@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Date.h"
+#include "base/Mention.h"
 #include "scene/WiredEvent.h"
 
 // Writes into the label of its object how long it is until a date, by the trusted clock.
@@ -22,7 +23,7 @@ public:
     // "patterns": [{"from": 86400, "text": "{0}d {1:D2}h"}, {"text": "{1:D2}h {2:D2}m"}]; the first that applies
     // counts.
     std::vector<Pattern> patterns{{0, "{4:D2}:{2:D2}:{3:D2}"}};
-    std::string sentenceKey;  // of a text around it: "Ends in {0}"
+    TextName sentenceKey;     // around it: "Ends in {0}"
     WiredEvent<> OnEndEvent;  // once, in the first frame at 0
 
 private:

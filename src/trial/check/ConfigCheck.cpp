@@ -1,84 +1,9 @@
 #include "trial/check/ConfigCheck.h"
-#include "config/Cells.h"
-#include "config/ConfigManager.h"
-#include "trial/CampaignReports.h"
 #include "config/tables/CampaignTables.h"
-#include <set>
+#include "trial/CampaignReports.h"
+#include "trial/check/MentionCheck.h"
 
 namespace {
-// What the cells of a column name. A column's elements may have parts; "part" is the one that names something.
-struct Reference {
-    std::string_view column;
-    std::string_view target;  // a column with the values that there are, "path" or "text"
-    size_t part = 0;
-    bool mayBeNone = false;  // empty, 0 or less
-};
-constexpr Reference references[] = {
-    {"ChapterConfig.ChapterLevelList", "LevelConfig.Id"},
-    {"ChapterConfig.ChapterBoxList", "ChapteBoxConfig.Id"},
-    {"ChapterConversionConfig.New", "ChapterConfig.Id"},
-    {"LevelConfig.WaveList", "WaveConfig.Id"},
-    {"LevelConfig.PredefinedCellBlockList", "path", 2},
-    {"LevelConfig.GridInfo", "path"},
-    {"WaveConfig.EnemyWaveInfoList", "path", 5},
-    {"WaveConfig.EnemyWaveInfoList", "EnemyConfig.Id", 6},
-    {"WaveConfig.PredefinedSkillList", "path", 0, true},
-    {"CommonConst.GameChestConfigId", "ChestConfig.Id"},
-
-    {"SkillDataConfig.SkillId", "SkillConfig.Id"},
-    {"SkillDataConfig.HeroId", "HeroConfig.Id", 0, true},
-    {"SkillDataConfig.DesKey", "text", 0, true},
-    {"SkillDataConfig.SettingDesKey", "text", 0, true},
-    {"SuperChestSpawnConfig.AddWeight", "SuperChestConfig.Id", 0, true},
-    {"SuperChestSpawnConfig.ChestWeight", "SuperChestConfig.Id", 0, true},
-    {"PredefinedSkillsConst.FirstPredefinedSkills", "SkillDataConfig.Id"},
-    {"PredefinedSkillsConst.SecondPredefinedSkills", "SkillDataConfig.Id"},
-    {"PredefinedSkillsConst.ThiredPredefinedSkills", "SkillDataConfig.Id"},
-
-    {"ArtifactConfig.Name", "text"},
-    {"ArtifactConfig.Icon", "path"},
-    {"ArtifactConfig.DescriptionKey", "text"},
-    {"PlayerLevelConfig.RewardBoxId", "BoxConfig.Id", 0, true},
-    {"FunctionUnlockConfig.ShowObject", "path", 0, true},
-    {"ArtifactConst.DefaultChestPoolId", "ChestpoolConfig.Id"},
-
-    {"BoxConfig.Name", "text"},
-    {"BoxConfig.BoxIcon", "path"},
-    {"BoxConfig.OpenIcon", "path"},
-    {"BoxConfig.BoxIconS", "path"},
-    {"ChapteBoxConfig.Icon", "path"},
-    {"ChapteBoxConfig.RewardList", "ChapterBoxRewardConfig.Id"},
-    {"ChestConfig.PoolID", "ChestpoolConfig.Id"},
-    {"ChestPityConfig.PriceType", "ItemConfig.Id"},
-    {"ChestPityConfig.PoolId", "ChestpoolConfig.Id"},
-    {"ItemConfig.Icon", "path"},
-
-    {"ActivityConfig.ActivityId", "BattlePassConfig.Id"},
-    {"BattlePassConfig.SeasonViewId", "BattlePassLevelConfig.SeasonId"},
-    {"BattlePassConst.DefaultId", "BattlePassLevelConfig.SeasonId"},
-    {"BattlePassConst.ExtraReward", "BoxConfig.Id"},
-    {"PackageConfig.PackageTypeParam", "PackageBlundleConfig.GroupId", 0, true},
-    {"PackageConfig.PackageTriggers", "PackageTriggerConfig.Id", 0, true},
-    {"PackageConfig.NextId", "PackageConfig.Id", 0, true},
-    {"PackageConfig.PackageName", "text"},
-    {"PackageConfig.PackageDes", "text"},
-    {"PackageConfig.PackageIcon", "path"},
-    {"PackageConfig.PackageIconBg", "path", 0, true},
-    {"PackageConfig.PackageBoxPrefab", "path"},
-    {"PackageConfig.PackageItemPrefab", "path"},
-    {"PackageConfig.PackageBanner", "path", 0, true},
-    {"PackageConfig.PackageNameBg", "path", 0, true},
-    {"PackageConfig.PackageBg", "path", 0, true},
-
-    {"TaskConfig.TaskPool", "TaskPoolConfig.Id", 0, true},
-    {"TaskConfig.TaskPoolGroup", "TaskPoolConfig.TaskGroup", 0, true},
-    {"TaskPoolConfig.TaskType", "TaskTypeConfig.Id"},
-    {"TaskTypeConfig.TaskDes", "text"},
-    {"SevenDayTaskConfig.TaskPoolGroup", "TaskPoolConfig.TaskGroup"},
-    {"NewbieSevenDayTaskConst.SdNewuserId", "SevenDayTaskConfig.SevendayId"},
-    {"NewbieSevenDayTaskConst.SdNewuserId", "SevenDayBoxRewardConfig.SevendayId"},
-};
-
 // Rows that the code asks for by number.
 struct Needed {
     std::string_view table;
@@ -110,19 +35,11 @@ public:
 
 private:
     const std::vector<Node>& Cells(const std::string& column) const;
-    bool Exists(std::string_view kind, std::string_view name) const {
-        return kind == "path" ? Content::Has(name) : _names.contains(Text(kind, " ", name));
-    }
-    void CheckName(const Node& cell, const Reference& reference, std::string_view name);
-    void CheckReferences();
-    void CheckRewards(const ConfigBase& config);
     void CheckComments(const ConfigBase& config);
     void CheckKeys(const ConfigBase& config);
     void CheckNeededRows();
 
     std::map<std::string, std::vector<Node>> _cells;  // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
-    std::set<std::string> _names;                     // that there are: "LevelConfig.Id 101", "text Box.Golden"
-    std::set<std::string> _missing;                   // one finding for each is enough
 };
 
 bool IsTable(const ConfigBase& config) { return dynamic_cast<const ConfigTableBase*>(&config); }
@@ -137,11 +54,6 @@ Check::Check() {
                 _cells[Text(config->Type().name, ".", fields[i].name)].push_back(line.items[i]);
         }
     }
-    for (const auto& [column, cells] : _cells)
-        for (const Node& cell : cells) _names.insert(Text(column, " ", cell.text));
-    for (const std::string& file : Content::List("texts/en"))
-        for (const Node& row : ParseCsv(ReadText(file + ".csv"), file + ".csv").items)
-            if (const Node* key = row.Find("key")) _names.insert(Text("text ", key->text));
 }
 
 const std::vector<Node>& Check::Cells(const std::string& column) const {
@@ -152,44 +64,9 @@ const std::vector<Node>& Check::Cells(const std::string& column) const {
 
 void Check::Run() {
     CheckNeededRows();
-    CheckReferences();
     for (const ConfigBase* config : ConfigManager::All()) {
         CheckComments(*config);
-        if (IsTable(*config)) CheckRewards(*config);
-        else CheckKeys(*config);
-    }
-}
-
-void Check::CheckName(const Node& cell, const Reference& reference, std::string_view name) {
-    int number = 1;
-    const bool isNone = name.empty() || (ParseNumber(name, number) && number <= 0);
-    if ((isNone && reference.mayBeNone) || Exists(reference.target, name)) return;
-    if (_missing.insert(Text(reference.target, " ", name)).second)
-        Mistake(cell, Text(reference.column, ": there is no ", reference.target, " '", name, "'"));
-}
-
-void Check::CheckReferences() {
-    for (const Reference& reference : references)
-        for (const Node& cell : Cells(std::string(reference.column)))
-            for (const std::string_view element : Split(cell.text, '|')) {
-                const std::vector<std::string_view> parts = Split(element, ':');
-                if (reference.part < parts.size()) CheckName(cell, reference, parts[reference.part]);
-            }
-}
-
-// The kind of a reward says what its id names.
-void Check::CheckRewards(const ConfigBase& config) {
-    static const std::map<std::string_view, std::string_view> targets{
-        {"8", "HeroConfig.Id"}, {"9", "CommanderConfig.Id"}, {"10", "BoxConfig.Id"}};
-    for (const Field& field : config.Type().fields) {
-        if (field.kind != &kindOf<RewardItemBase> && field.kind != &kindOf<std::vector<RewardItemBase>>) continue;
-        const std::string column = Text(config.Type().name, ".", field.name);
-        for (const Node& cell : Cells(column))
-            for (const std::string_view element : Split(cell.text, '|')) {
-                const std::vector<std::string_view> parts = Split(element, ':');
-                if (const auto target = targets.find(parts[0]); target != targets.end())
-                    CheckName(cell, {column, target->second}, parts.size() > 2 ? parts[1] : "");
-            }
+        if (!IsTable(*config)) CheckKeys(*config);
     }
 }
 
@@ -226,7 +103,8 @@ void Check::CheckKeys(const ConfigBase& config) {
 
 void Check::CheckNeededRows() {
     const auto need = [this](std::string_view table, int id) {
-        if (!Exists(Text(table, ".Id"), Text(id))) Mistake({.file = table.data()}, Text("the code relies on row ", id));
+        if (!std::ranges::count(Cells(Text(table, ".Id")), Text(id), &Node::text))
+            Mistake({.file = table.data()}, Text("the code relies on row ", id));
     };
     for (const auto& [table, ids] : neededRows)
         for (const int id : ids) need(table, id);
@@ -243,11 +121,13 @@ void Check::CheckNeededRows() {
 }
 
 void CheckConfig() {
+    const MentionCheck mentions;
     try {
         const StrictReading strict;
         ConfigManager::LoadAll();
     } catch (const std::runtime_error&) {
     }  // everything is reported already
+    mentions.Report();
     Check().Run();
     SafetyCheck();
 }

@@ -1,22 +1,28 @@
 #include "trial/check/ContentCheck.h"
-#include "trial/check/TextCheck.h"
+#include "app/Game.h"
 #include "assets/Template.h"
 #include "base/Log.h"
-#include "trial/check/ConfigCheck.h"
 #include "render/Sprite.h"
 #include "scene/World.h"
-#include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
+#include "trial/check/ConfigCheck.h"
+#include "trial/check/MentionCheck.h"
+#include "trial/check/TextCheck.h"
 #include "ui/Widgets.h"
 #include <algorithm>
+#include <filesystem>
 #include <set>
 
 namespace {
-// Templates that others start from may leave fields for those to wire.
-void AddBases(const Node& node, std::set<std::string>& bases) {
-    if (node.name == "template") bases.insert(node.text);
-    for (const Node& item : node.items) AddBases(item, bases);
-}
+// What files start from and are made of.
+struct Usage {
+    void Add(const Node& node) {
+        if (node.name == "template") bases.insert(node.text);
+        else words.insert(node.name);
+        for (const Node& item : node.items) Add(item);
+    }
+    std::set<std::string> bases, words;
+};
 
 // What keeps a button, tab, switch, slider or field from answering a finger.
 std::vector<const char*> WantsOf(const Selectable& control) {
@@ -43,8 +49,8 @@ void CheckTouches(const TemplateFile& file) {
             Mistake({.file = name.c_str(), .line = 1}, Text("'", control.Object().name, "' ", want));
 }
 
-void CheckAssets(const TextCheck& texts) {
-    std::set<std::string> bases;
+Usage CheckAssets() {
+    Usage usage;
     std::vector<const TemplateFile*> templates;
     for (const std::string& path : Content::List("")) {
         Asset* asset = Content::Get<Asset>(path);
@@ -53,14 +59,70 @@ void CheckAssets(const TextCheck& texts) {
             templates.push_back(file);
         }
         if (const auto* sprite = dynamic_cast<Sprite*>(asset)) sprite->Read();
-        const Node tree = Content::Read(path);
-        texts.CheckFile(tree);
-        AddBases(tree, bases);
+        usage.Add(Content::Read(path));
     }
     for (const TemplateFile* file : templates)
-        if (!bases.contains(file->path)) file->ReportUnwired();
+        if (!usage.bases.contains(file->path))
+            file->ReportUnwired();  // others may leave fields for their heirs to wire
     // The template that every start makes.
     if (!Content::Has("Global")) Mistake({.file = "content"}, "there is no 'Global'");
+    return usage;
+}
+
+// Building blocks that wait for a template to use them.
+constexpr std::string_view spares[] = {"AlertTrackerUI",
+                                       "ButtonHelper",
+                                       "DamageTypeDatabase",
+                                       "EZPoolManager",
+                                       "ElectricBullet",
+                                       "FindEnemyManager",
+                                       "FrameRateSetter",
+                                       "KTimerManager",
+                                       "KTweenJobHandler",
+                                       "LookAtCamera",
+                                       "LookAtTransform",
+                                       "LookAtXZUI",
+                                       "MolotovBullet",
+                                       "PersistentFloatConnector",
+                                       "ProcessedModulesController",
+                                       "SelfDestructor",
+                                       "ShaderTime",
+                                       "ShowRandomObjectOnEnable",
+                                       "UnitTestBrindo"};
+
+std::string ReadAll(const std::string& folder) {
+    std::string all;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) all += ReadNamedFile(entry.path());
+    return all;
+}
+
+std::set<std::string_view> WordsOf(std::string_view text) {
+    std::set<std::string_view> words;
+    const auto isPart = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
+    for (auto start = text.begin(); start != text.end();) {
+        start = std::find_if(start, text.end(), isPart);
+        const auto end = std::find_if_not(start, text.end(), isPart);
+        words.emplace(start, end);
+        start = end;
+    }
+    return words;
+}
+
+// Finds components that no file has, no code adds or derives from, and no test tries.
+void CheckComponents(const Usage& usage, const std::string& sourceFolder) {
+    const std::string sources = ReadAll(sourceFolder), tests = ReadAll(sourceFolder + "/../tests");
+    const std::set<std::string_view> tested = WordsOf(tests);
+    for (const Description* type : Content::Types()) {
+        const std::string_view name = type->name;
+        if (!type->make || !dynamic_cast<Component*>(type->make().get())) continue;
+        const bool isInCode = sources.find(Text("Add<", name, ">")) != std::string::npos ||
+                              sources.find(Text("public ", name, " ")) != std::string::npos;
+        const bool isUsed = isInCode || tested.contains(name) || usage.words.contains(std::string(name));
+        const bool isSpare = std::ranges::count(spares, name) > 0;
+        if (isUsed == isSpare)
+            Mistake({.file = "src"}, Text(name, isUsed ? " is used, so it is no spare" : " is used by nothing"));
+    }
 }
 }
 
@@ -68,11 +130,15 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     Mistakes found;
     Log::Capture log;  // some are told by the game's own code as it reads
     World world;
-    const TextCheck texts;
-    TextName::onRead = [&](const Node& node) { texts.CheckName(node); };
-    CheckAssets(texts);
-    if (!sourceFolder.empty()) texts.CheckSources(sourceFolder);
+    const MentionCheck mentions;
+    const Usage usage = CheckAssets();
     CheckConfig();
+    mentions.Report();
+    const TextCheck texts;
+    if (!sourceFolder.empty()) {
+        texts.CheckSources(sourceFolder);
+        CheckComponents(usage, sourceFolder);
+    }
 
     std::vector<std::string> mistakes = std::move(found.all);
     for (size_t i = 0; i < log.lines.size(); ++i)

@@ -59,16 +59,6 @@ void TextCheck::CheckTranslation(const Language& language, const std::string& fo
 
 bool TextCheck::Has(std::string_view key) const { return _english.contains(LowerCase(std::string(key))); }
 
-void TextCheck::CheckFile(const Node& node) const {
-    if ((node.name == "textKey" || node.name == "sentenceKey") && !node.text.empty() && !Has(node.text))
-        Mistake(node, Text("there is no text '", node.text, "'"));
-    for (const Node& item : node.items) CheckFile(item);
-}
-
-void TextCheck::CheckName(const Node& node) const {
-    if (!node.text.empty() && !Has(node.text)) Mistake(node, Text("there is no text '", node.text, "'"));
-}
-
 void TextCheck::CheckSources(const std::string& folder) const {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         if (!entry.is_regular_file()) continue;

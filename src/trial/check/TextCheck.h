@@ -1,13 +1,11 @@
 #pragma once
 #include "base/Node.h"
 
-// Finds texts that are named but not there, and translations that lack a key, a placeholder or a tag of their English,
-// or have one more. All are mistakes.
+// Finds texts that code names but nobody wrote, and translations that lack a key, a placeholder or a tag of their
+// English, or have one more. All are mistakes.
 class TextCheck {
 public:
     TextCheck();                                         // reads and compares the files in content/texts
-    void CheckFile(const Node& node) const;              // its fields "textKey" and "sentenceKey"
-    void CheckName(const Node& node) const;              // what a TextName was read from
     void CheckSources(const std::string& folder) const;  // what stands in Translated(...) and TextKey(...)
     void CheckCode(std::string_view code, const std::string& file) const;
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "trial/journey/Diary.h"
 #include "config/RewardCells.h"
+#include "trial/journey/Diary.h"
 
 // An account of its own for every currency and for the cards, kept only from the gains and payments that the game
 // reports.

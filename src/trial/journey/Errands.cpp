@@ -1,5 +1,4 @@
 #include "trial/journey/Errands.h"
-#include "trial/journey/Diary.h"
 #include "input/Pointer.h"
 #include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"
@@ -8,6 +7,7 @@
 #include "shop/ui/PriceButton.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "trial/journey/Diary.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 

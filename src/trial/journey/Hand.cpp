@@ -1,9 +1,9 @@
 #include "trial/journey/Hand.h"
-#include "trial/Script.h"
 #include "app/Session.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "toolkit/screen/UIFocus.h"
+#include "trial/Script.h"
 #include "ui/Canvas.h"
 
 constexpr float GlanceSeconds = 0.4f;

@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/Template.h"
+#include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "roster/UnitStats.h"
 #include "toolkit/Texts.h"
@@ -12,7 +13,7 @@ enum class TargetType;
 struct UnitSkillInfo {
     static void Describe(Description& info);
     int UnlockLevel = 0;
-    int SkillConfigId = 0;
+    RowOf<struct SkillConfig> SkillConfigId;
 };
 
 // One kind of tower: how it looks and is made, and its row of the hero table.
@@ -40,7 +41,7 @@ public:
     int AbilityUnlockLevel(size_t index) const;  // of that one of its AbilityEntities
     int UnlockedAbilityCount(int level) const;
 
-    int ConfigId = 0;  // HeroConfig; skills, statistics and the roster know the unit by it
+    RowOf<struct HeroConfig> ConfigId;  // skills, statistics and the roster know the unit by it
     RarityType rarityType = RarityType::Common;
     Ref<::UniqueKey> UniqueKey;
     Template<class UnitBase> UnitPrefab;

@@ -15,7 +15,8 @@ float UnitEntityFreeze::IceDuration() const {
     const UnitStatInfo* duration = UnitData()->GetStat(StatType::Duration);
     const float byMerges = _freezeDurationMultiplier.at(static_cast<size_t>(UnitCommon->MergeLevel()) - 1);
     const float seconds = duration ? duration->GetCurrentValue(UpgradeLevel()) * byMerges : 0;
-    return std::clamp(seconds, _shortestFreeze, _longestFreeze) * (1 + SkillChoiceManager::DurationBonus(UnitData()->ConfigId));
+    return std::clamp(seconds, _shortestFreeze, _longestFreeze) *
+           (1 + SkillChoiceManager::DurationBonus(UnitData()->ConfigId));
 }
 
 void UnitEntityFreeze::OnBulletSpawned(RPGBullet& bullet) {

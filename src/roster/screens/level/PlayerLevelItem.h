@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Dictionary.h"
+#include "base/Mention.h"
 #include "scene/SceneObject.h"
 
 class Image;
@@ -18,7 +19,7 @@ private:
     struct Look {
         static void Describe(Description& look);
         Ref<class Sprite> icon;
-        std::string textKey;  // around the value
+        TextName textKey;  // around the value
     };
     Dictionary<PlayerLevelAttributeType, Look> _looks;
     Ref<Image> attributeIcon;
