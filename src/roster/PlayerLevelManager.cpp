@@ -43,8 +43,7 @@ bool PlayerLevelManager::IsFeatureOpen(FunctionUnlock feature, int unlockChapter
 }
 
 bool PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex) {
-    if (IsPlayerLevelOpen() && GetUnlockLevel(feature) == 0) return false;
-    return IsFeatureOpen(feature, unlockChapterIndex);
+    return CanOpen(feature) && IsFeatureOpen(feature, unlockChapterIndex);
 }
 
 int PlayerLevelManager::GetCurrentLevel() { return NakamaManager::GetData<CloudPlayerLevelData>().GetPlayerLevel(); }

@@ -21,6 +21,7 @@ public:
     // By its level; by the chapter while levels are off, or when no level opens it.
     static bool IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     // The same, but while levels are on a feature that no level opens stays closed.
+    static bool CanOpen(FunctionUnlock feature) { return !IsPlayerLevelOpen() || GetUnlockLevel(feature) > 0; }
     static bool IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     static int GetUnlockLevel(FunctionUnlock feature);  // 0 when no level opens it
 

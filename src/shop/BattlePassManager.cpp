@@ -4,19 +4,15 @@
 #include "config/tables/ProgressTables.h"
 #include "config/tables/ShopTables.h"
 #include "core/TimeFetcher.h"
-#include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
+#include "roster/PlayerLevelManager.h"
 #include "save/backend/NakamaManager.h"
-#include "save/documents/CloudData.h"
-#include "save/documents/CloudPlayerLevelData.h"
 #include "shop/ActivityManager.h"
 #include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
 
 namespace {
-constexpr int BattlePassFunctionUnlockConfigId = 5;
-
 struct PassClaim {
     static void Describe(Description& claim) {
         claim.Fields<&PassClaim::season_id, &PassClaim::battlepass_level, &PassClaim::battlepass_tier,
@@ -46,11 +42,8 @@ void BattlePassManager::Init() {
 }
 
 bool BattlePassManager::Unlock() const {
-    if (!_battlePassConst) return false;
-    if (!ExperienceOrbManager::Instance().CheckExperienceOrbOpen())
-        return NakamaManager::GetData<CloudChapterData>().ChapterIndex >= _battlePassConst->UnlockChapter;
-    const auto* gate = ConfigManager::FindRow<FunctionUnlockConfigTable>(BattlePassFunctionUnlockConfigId);
-    return gate && gate->UnlockLevel > 0 && NakamaManager::GetData<CloudPlayerLevelData>().Level >= gate->UnlockLevel;
+    return _battlePassConst &&
+           PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::BattlePass, _battlePassConst->UnlockChapter);
 }
 
 void BattlePassManager::UpdateData() {

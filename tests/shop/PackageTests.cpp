@@ -1,4 +1,6 @@
 #include "Shopper.h"
+#include "config/tables/ProgressTables.h"
+#include "shop/FundManager.h"
 #include "shop/PackageSystemManager.h"
 #include "shop/PackageTriggerSystem.h"
 
@@ -112,6 +114,35 @@ TEST_CASE("a package without conditions is on from the start; the best one is pu
     for (const char* pushed : {"2", "2", "1", ""}) CHECK(Ids(Packages().GetLoginPushPackages()) == pushed);
     game.Pass(400 * TestGame::Day);
     CHECK(Active() == "2 1");
+}
+
+TEST_CASE("the lesson of a feature that is switched off holds back no package, and still waits for the feature") {
+    const struct {
+        const char* lesson;
+        void (*turn)(bool isOn);
+    } features[] = {
+        {"1", [](bool isOn) { ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = isOn; }},
+        {"5", [](bool isOn) { FundData::Instance().SetRemoteFund({isOn}); }},
+        {"6", [](bool isOn) { FundData::Instance().SetRemoteFund({isOn}); }},
+        {"8",
+         [](bool isOn) {
+             const char* gate = isOn ? "3,3,lobby/unlocks/Artifact,\n" : "3,0,lobby/unlocks/Artifact,\n";
+             ConfigManager::GetConfig<FunctionUnlockConfigTable>()->ParseConfigure(gate);
+         }},
+    };
+    for (const auto& [lesson, turn] : features) {
+        INFO(std::string(lesson));
+        std::string taught;
+        for (const char* other : {"1", "2", "3", "4", "5", "6", "7", "8"})
+            if (std::string_view(other) != lesson) taught += Text(taught.empty() ? "" : ",", '"', other, "\": true");
+        TestGame game({.chapter = 2, .save = {{"CloudTutorialData", Text(R"({"tutorial_d": {)", taught, "}}")}}});
+        turn(false);
+        UsePackages({",0,10,0,0,0,0,,0,0,0,2,4"});  // pushed up to four times
+        game.Open("Lobby");
+        CHECK(game.Shows("Sofa Gold"));
+        turn(true);
+        CHECK(HomePopupQueue::HasPendingGuide());
+    }
 }
 
 TEST_CASE("three defeats in a row bring comfort when the player comes home, once, and Play waits for it") {

@@ -27,9 +27,10 @@ static SceneObject* FullChapterBox() {
     return box ? &box->GetClickTargetRect().Object() : nullptr;
 }
 
+bool ChapterBoxTutorial::IsFeatureOn() const { return ExperienceOrbManager::Instance().CheckExperienceOrbOpen(); }
+
 TutorialActionBase::Need ChapterBoxTutorial::GetNeed() {
-    const bool isDue = ExperienceOrbManager::Instance().CheckExperienceOrbOpen() && IsOnBattleTab() && FullChapterBox();
-    return isDue ? Need::Due : Need::NotYet;
+    return IsOnBattleTab() && FullChapterBox() ? Need::Due : Need::NotYet;
 }
 
 Routine ChapterBoxTutorial::Teach() {
@@ -62,10 +63,11 @@ void BasicFundTutorial::Describe(Description& tutorial) {
     tutorial.Fields<&BasicFundTutorial::_battleTab, &BasicFundTutorial::_fundButton, &BasicFundTutorial::_fundMenu>();
 }
 
+bool BasicFundTutorial::IsFeatureOn() const { return FundManager::Instance().IsEnabled(); }
+
 TutorialActionBase::Need BasicFundTutorial::GetNeed() {
     constexpr int FirstChapter = 1;
     const FundManager& fund = FundManager::Instance();
-    if (!fund.IsEnabled()) return Need::NotYet;
     if (FundManager::IsCollected(FirstChapter, FundType::Basic)) return Need::Learned;
     const bool isDue = fund.IsAvailable(FirstChapter, FundType::Basic) && IsAnnounced(FeatureUnlockType::Fund);
     return isDue ? Need::Due : Need::NotYet;
@@ -84,8 +86,10 @@ void BasicOfflineTutorial::Describe(Description& tutorial) {
     tutorial.Fields<&BasicOfflineTutorial::_battleTabRect, &BasicOfflineTutorial::_offlineButton>();
 }
 
+// It shares the fund's switch.
+bool BasicOfflineTutorial::IsFeatureOn() const { return FundManager::Instance().IsEnabled(); }
+
 TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
-    if (!FundManager::Instance().IsEnabled()) return Need::NotYet;  // the two lessons share their switch
     if (OfflineSystemData::Guide()) return Need::Learned;
     return IsAnnounced(FeatureUnlockType::Offline) ? Need::Due : Need::NotYet;
 }

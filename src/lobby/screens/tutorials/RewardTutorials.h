@@ -5,6 +5,7 @@
 
 // Opens the first chapter box that is full.
 class ChapterBoxTutorial : public TutorialActionBase {
+    bool IsFeatureOn() const override;
     Need GetNeed() override;
     Routine Teach() override;
 };
@@ -30,6 +31,7 @@ public:
     static void Describe(Description& tutorial);
 
 private:
+    bool IsFeatureOn() const override;
     Need GetNeed() override;
     Routine Teach() override;
 
@@ -43,6 +45,7 @@ public:
     static void Describe(Description& tutorial);
 
 private:
+    bool IsFeatureOn() const override;
     Need GetNeed() override;
     Routine Teach() override;
 

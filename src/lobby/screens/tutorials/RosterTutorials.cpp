@@ -1,6 +1,7 @@
 #include "lobby/screens/tutorials/RosterTutorials.h"
 #include "assets/Template.h"
 #include "roster/ArtifactManager.h"
+#include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
 #include "roster/UnitUpgrade.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
@@ -52,7 +53,7 @@ TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeBu
 Routine TowerUpgradeTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.2f, FirstUpgradeButton, AlignmentType::BOTTOM);
-    OnTutorialComplete();
+    End(State::Parting);
     co_await Frames(2);                 // for the walk that follows a completion
     if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
     co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
@@ -93,6 +94,8 @@ static bool HasAlreadyUsedArtifactSystem() {
     const auto& artifacts = NakamaManager::GetData<ArtifactData>();
     return artifacts.ClickTimes > 0 || !artifacts.ActiveItems.IsEmpty() || artifacts.EquipArtifactId > 0;
 }
+
+bool ArtifactTutorial::IsFeatureOn() const { return PlayerLevelManager::CanOpen(FunctionUnlock::Artifact); }
 
 TutorialActionBase::Need ArtifactTutorial::GetNeed() {
     if (!ArtifactManager::Instance().Unlock()) return Need::NotYet;

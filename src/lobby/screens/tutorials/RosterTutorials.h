@@ -40,6 +40,7 @@ public:
     static void Describe(Description& tutorial);
 
 private:
+    bool IsFeatureOn() const override;
     Need GetNeed() override;
     Routine Teach() override;
 
@@ -55,7 +56,7 @@ public:
 private:
     Need GetNeed() override;
     Routine Teach() override;
-    void OnDeadEnd() override { OnTutorialComplete(); }  // it is not tried a second time
+    State AtDeadEnd() const override { return State::Learned; }  // it is not tried a second time
 
     Ref<SceneObject> _unitTabRect, _commanderTabButton;
     int _commanderConfigId = 2;

@@ -28,48 +28,44 @@ bool TutorialActionBase::IsAnotherRunning() {
 }
 
 void TutorialActionBase::Init() {
-    if (IsComplete() || _hasGivenUp || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;
+    if (_state != State::Waiting || !IsPending() || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;
     const Need need = GetNeed();
-    if (need == Need::Learned) OnTutorialComplete();
+    if (need == Need::Learned) End(State::Learned);
     if (need == Need::Due) StartTutorial();
 }
 
 Routine TutorialActionBase::StartTutorial() {
-    _isTeaching = true;
+    _state = State::Pointing;
     TutorialManager::Instance()->CurrentTutorialStep = TutorialType;
     OnTutorialStartEvent.Raise();
+    State end = State::Learned;
     try {
         co_await Teach();
     } catch (const std::exception& reason) {
         Log::Warning("The tutorial ", ToNode(TutorialType).text, " can't go on: ", reason.what());
-        _hasGivenUp = true;
+        end = AtDeadEnd();
     }
-    Release();
-    if (_hasGivenUp) OnDeadEnd();
-    else OnTutorialComplete();
-    const bool isUnrecorded = std::exchange(_isTeaching, false);
-    if (isUnrecorded) TutorialManager::Instance()->OnTutorialGivenUp();
+    End(end);
 }
 
-void TutorialActionBase::OnTutorialComplete() {
-    if (IsComplete() && !_isTeaching) return;
-    _isTeaching = false;
-    TutorialManager::Instance()->OnTutorialStepComplete(TutorialType);
+void TutorialActionBase::End(State state) {
+    const State last = std::exchange(_state, state);
+    const bool hasScreen = last == State::Pointing || (last == State::Parting && !IsAnotherRunning());
+    if (hasScreen && state != State::Parting) GiveScreenBack();
+    TutorialManager* manager = TutorialManager::Instance();
+    if (last == State::Parting || !manager) return;
+    if (state == State::Waiting || state == State::GivenUp) return manager->OnTutorialGivenUp();
+    manager->OnTutorialStepComplete(TutorialType);
     OnTutorialCompleteEvent.Raise();
 }
 
 // The spotlight outlives the lobby, so it must not be left on.
 void TutorialActionBase::OnDisable() {
     Routines::StopAll(*this);
-    Release();
-    TutorialManager* manager = TutorialManager::Instance();
-    if (std::exchange(_isTeaching, false) && manager && manager->CurrentTutorialStep == TutorialType)
-        manager->CurrentTutorialStep = TutorialStepType::None;
+    if (HoldsScreen() || _state == State::Watching) End(State::Waiting);
 }
 
-void TutorialActionBase::Release() {
-    if (!std::exchange(_holdsScreen, false)) return;
-    if (!_isTeaching && IsAnotherRunning()) return;  // the next lesson has taken spotlight and input over
+void TutorialActionBase::GiveScreenBack() {
     if (Spotlight()) Spotlight()->HideUIFocus();
     ToggleInput(true);
 }
@@ -127,7 +123,7 @@ void TutorialActionBase::OnTargetTapped() {
 }
 
 Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arrow) {
-    _holdsScreen = true;
+    if (_state == State::Watching) _state = State::Pointing;
     ToggleInput(false);
     co_await RealSeconds(delay);
     do {
@@ -148,7 +144,8 @@ Task<bool> TutorialActionBase::Comes(std::function<bool()> hasCome, float second
 }
 
 Routine TutorialActionBase::WatchPanel(std::function<bool()> isOpen) {
-    Release();
+    _state = State::Watching;
+    GiveScreenBack();
     if (!co_await Comes(isOpen, _patience)) throw DeadEnd("a panel doesn't open");
     co_await Until([isOpen] { return !isOpen(); });
 }

@@ -11,13 +11,23 @@ public:
     static void Describe(Description& tutorial);
     void Init();  // begins, if it is due
     bool IsComplete() const;
-    bool HoldsScreen() const { return _holdsScreen; }
+    bool IsPending() const { return !IsComplete() && IsFeatureOn(); }  // it may still be long until its time has come
+    bool HoldsScreen() const { return _state == State::Pointing || _state == State::Parting; }
 
     TutorialStepType TutorialType = TutorialStepType::None;
     WiredEvent<> OnTutorialStartEvent, OnTutorialCompleteEvent;
 
 protected:
     enum class Need { NotYet, Due, Learned };  // Learned: the player found it out by himself
+    // What becomes of the lesson at this visit of the lobby.
+    enum class State {
+        Waiting,   // for its time, or for its turn
+        Pointing,  // it has the screen: the lobby hears nothing but taps on what the spotlight shows
+        Watching,  // it has left the lobby to the player
+        Parting,   // it is recorded, and points on until another lesson wants the screen
+        Learned,
+        GivenUp,  // unrecorded: the next visit tries again
+    };
     // A control; asked for when its turn has come, and again until it is there.
     struct Target : std::function<SceneObject*()> {
         using function::function;
@@ -33,25 +43,26 @@ protected:
     // Leaves the lobby to the player until a panel has come and gone.
     Routine WatchPanel(std::function<bool()> isOpen);
     Task<bool> Comes(std::function<bool()> hasCome, float seconds);  // whether it does within so many real seconds
-    void OnTutorialComplete();                                       // at the lesson's end, unless it says so earlier
+    void End(State state);                                           // a lesson that goes on as Parting calls it itself
     static bool IsAnotherRunning();
 
 private:
+    virtual bool IsFeatureOn() const { return true; }  // off: switched off for everybody, and nothing to wait for
     virtual Need GetNeed() = 0;
     virtual Routine Teach() = 0;
-    virtual void OnDeadEnd() {}  // may record it after all
+    virtual State AtDeadEnd() const { return State::GivenUp; }
 
     void OnDisable() override;
     Routine StartTutorial();
     Task<Ref<SceneObject>> Reach(Target target);
     void ShowFocus(SceneObject& control, AlignmentType arrow);
     void OnTargetTapped();
-    void Release();  // gives spotlight and input back
+    void GiveScreenBack();
 
     Ref<class Signal> _clickAudio;
     Vector _holeMargin{16, 16};
     float _patience = 4;          // real seconds that a control or a panel may take to come
     float _coveredPatience = 30;  // and that the player may take to close what lies over it
-    bool _isTeaching = false, _holdsScreen = false, _isTapped = false;
-    bool _hasGivenUp = false;  // at this visit
+    State _state = State::Waiting;
+    bool _isTapped = false;  // what the spotlight shows
 };

@@ -21,7 +21,7 @@ void TutorialManager::StartTutorialOfType(TutorialStepType type) {
 
 bool TutorialManager::HasPendingTutorial() const {
     return std::ranges::any_of(_tutorialActions,
-                               [](const auto& tutorial) { return tutorial && !tutorial->IsComplete(); });
+                               [](const auto& tutorial) { return tutorial && tutorial->IsPending(); });
 }
 
 bool TutorialManager::HoldsScreen() const {
