@@ -18,6 +18,7 @@ void CoinManager::Describe(Description& manager) {
 }
 
 void CoinManager::OnStart() {
+    GameManager::OnShopShowEvent.Add<&CoinManager::OnShopShow>(this);
     GameManager::OnWaveStartEvent.Add<&CoinManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&CoinManager::OnWaveEnd>(this);
 }
@@ -43,7 +44,6 @@ void CoinManager::OnWaveStart() {
 }
 
 void CoinManager::OnWaveEnd() {
-    TotalSpendOnCurrentWave = 0;
     PayBonus(ArtifactManager::Instance().GetArtifactValue(Artifacts::WaveEndCoins), MostIcons);
 }
 

@@ -25,10 +25,11 @@ public:
     void UpdateCoinText();
 
     Event<float> OnCoinAmountChangeEvent;
-    float TotalSpendOnCurrentWave = 0;  // since the last wave's end
+    float TotalSpendOnCurrentWave = 0;  // since its shop opened
 
 private:
     void OnStart() override;
+    void OnShopShow() { TotalSpendOnCurrentWave = 0; }
     void OnWaveStart();
     void OnWaveEnd();
     void PayBonus(int coins, int mostIcons);

@@ -39,10 +39,14 @@ void TimeCounter::Check() {
     OnEndEvent.Raise();
 }
 
+void TimeCounter::Begin(const std::string& saveKey, int seconds) {
+    SaveStore::Save(saveKey, TimeFetcher::UtcNow().Plus(seconds));
+}
+
 void TimeCounter::ResetTime(int newSeconds) {
     if (newSeconds > 0) seconds = newSeconds;
     _saveDateTime = TimeFetcher::UtcNow().Plus(seconds);
-    if (!saveKey.empty()) SaveStore::Save(saveKey, _saveDateTime);
+    if (!saveKey.empty()) Begin(saveKey, seconds);
     IsRuning = true;
     OnStartEvent.Raise();
     ShowTime();

@@ -12,8 +12,9 @@ public:
 
     void LoadAndResetTime();  // goes on with what was kept; begins anew when nothing was
     void LoadTime();
-    void ResetTime(int newSeconds = 0);  // 0: as long as last time
-    void Check();                        // raises the event that fits
+    void ResetTime(int newSeconds = 0);                          // 0: as long as last time
+    static void Begin(const std::string& saveKey, int seconds);  // also where no counter shows it yet
+    void Check();                                                // raises the event that fits
     void DeleteData();
     void UpdateTimer(bool isActive);  // writes the text every second, or no more
     bool IsComplete() const;

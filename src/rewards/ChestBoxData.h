@@ -2,6 +2,7 @@
 #include "assets/Content.h"
 #include "config/RarityChanceData.h"
 #include "config/ShopResourceType.h"
+#include "roster/UnitRewardData.h"
 #include "toolkit/Save.h"
 
 // A chest of the shop: the cards it deals, how it looks, and the countdowns that its button shows. Chests whose
@@ -18,6 +19,14 @@ public:
     void UpdateSpecialReward(int amount);  // counts down
     // Counts the cards of an opening, and answers a rarity for each countdown that they have brought to its end.
     std::vector<RarityType> CountOpening(int amount);
+
+    RarityChanceData Pool() const;  // that it draws from, artifacts included
+    int ExtraCards() const;         // that an artifact adds to each opening
+    // Chests hold cards only of units that the player has.
+    static bool CanHold(RarityType rarity);
+    std::vector<RarityType> RaritiesToName() const;  // of its headline those that he can get, else whatever he can
+    // Of each sure rarity that it can hold there is at least one card.
+    std::vector<UnitRewardData> Draw(int cards, int units, const std::vector<RarityType>& sureRarities) const;
 
     ShopResourceType type = ShopResourceType::None;
     std::string chestBoxName;

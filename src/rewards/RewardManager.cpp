@@ -7,7 +7,6 @@
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardEvents.h"
 #include "rewards/RewardPackData.h"
-#include "roster/ArtifactManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "shop/ShopData.h"
@@ -15,7 +14,6 @@
 #include "shop/ShopManager.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
-#include "toolkit/VNTExtension.h"
 #include "units/data/UnitData.h"
 
 constexpr int MostIconsOfCell = 15, FewestIconsOfEntry = 3, MostIconsOfEntry = 20;
@@ -235,61 +233,10 @@ void RewardManager::OpenChestBox(ShopResourceType type, int amount, float delay)
     else Instance()->AfterReal(delay, show);
 }
 
-// The two artifacts for chests have one value for the normal chest and one for all others.
-static int ValueFor(const ChestBoxData& chest, std::pair<int, int> values) {
-    return chest.type == ShopResourceType::NormalChestBox ? values.first : values.second;
-}
-
-static float MeanRarity(const RarityChanceData& pool) {
-    int weights = 0, weighted = 0;
-    for (const auto& [rarity, weight] : pool.chanceInfos) {
-        weights += weight;
-        weighted += weight * static_cast<int>(rarity);
-    }
-    return weights > 0 ? static_cast<float>(weighted) / static_cast<float>(weights) : 0;
-}
-
-static const RarityChanceData& PoolOr(int poolId, const RarityChanceData& otherwise) {
-    const ChestpoolConfig* row = ConfigManager::GetConfig<ChestpoolConfigTable>()->GetRowData(poolId);
-    return row ? row->Pool : otherwise;
-}
-
-// The artifact has one pool for all the dearer chests. A chest whose own pool is richer keeps that.
-RarityChanceData RewardManager::GetChestPool(const ChestBoxData& chest) {
-    const ArtifactConst& constants = *ConfigManager::GetConfig<ArtifactConst>();
-    const RarityChanceData& own = constants.DefaultChestPoolBool
-                                      ? PoolOr(constants.DefaultChestPoolId, chest.rarityChanceData)
-                                      : chest.rarityChanceData;
-    const std::pair<int, int> luckyPools = ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestPool);
-    if (luckyPools.first == 0 || luckyPools.second == 0) return own;
-    const RarityChanceData& lucky = PoolOr(ValueFor(chest, luckyPools), own);
-    return MeanRarity(lucky) < MeanRarity(own) ? own : lucky;
-}
-
-int RewardManager::GetChestExtraCards(const ChestBoxData& chest) {
-    return ValueFor(chest, ArtifactManager::Instance().GetArtifactValues(Artifacts::ChestCards));
-}
-
-// A draw that lacks the rarity trades one card of its lowest rarity for one of it.
-static void MakeSureOf(RarityType rarity, std::vector<UnitRewardData>& drawn) {
-    const auto rarityOf = [](const UnitRewardData& cards) { return cards.unitData->rarityType; };
-    if (drawn.empty() || std::ranges::count(drawn, rarity, rarityOf) > 0) return;
-    UnitData* unit = UnitDataManager::Instance()->FindUnlockUnitByRarity(rarity);
-    if (!unit) return;
-    const auto lowest = std::ranges::min_element(drawn, {}, rarityOf);
-    --lowest->amount;
-    if (lowest->amount == 0) drawn.erase(lowest);
-    drawn.push_back({unit, 1});
-}
-
 std::vector<ShopRewardInfo> RewardManager::GetChestBoxRewards(const ChestBoxData& chest, int cardAmount,
                                                               int cardTypeCount,
                                                               const std::vector<RarityType>& sureRarities) {
-    RarityChanceData pool = GetChestPool(chest);
-    pool.totalAmount = cardAmount + GetChestExtraCards(chest);
-    std::vector<UnitRewardData> drawn = UnitDataManager::Instance()->GetUnlockedUnitsByRarity(pool, cardTypeCount);
-    for (const RarityType rarity : sureRarities) MakeSureOf(rarity, drawn);
-    VNTExtension::Shuffle(drawn);
+    const std::vector<UnitRewardData> drawn = chest.Draw(cardAmount, cardTypeCount, sureRarities);
     UnitDataManager::Instance()->AddUnitCard(drawn);
     return {drawn.begin(), drawn.end()};
 }

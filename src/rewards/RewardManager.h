@@ -9,7 +9,6 @@ class ChestBoxData;
 struct BoxConfig;
 struct DailyOfferShopInfo;
 struct IRewardInfo;
-struct RarityChanceData;
 struct ShopInfo;
 struct ShopRewardInfo;
 enum class BoosterPackType;
@@ -60,8 +59,6 @@ public:
     // Draws and grants. Of each sure rarity that the player has a unit of there is at least one card.
     static std::vector<ShopRewardInfo> GetChestBoxRewards(const ChestBoxData& chest, int cardAmount, int cardTypeCount,
                                                           const std::vector<RarityType>& sureRarities = {});
-    static RarityChanceData GetChestPool(const ChestBoxData& chest);  // that it draws from, artifacts included
-    static int GetChestExtraCards(const ChestBoxData& chest);         // that an artifact adds to each opening
     static BoosterPackData* GetBoosterPack(BoosterPackType type);
 
     static inline Event<ChestBoxData&, const std::vector<ShopRewardInfo>&> OnChestBoxRewardShowEvent;

@@ -9,8 +9,8 @@ std::string LowerCaseName(ShopButtonId id) { return LowerCase(ToNode(id).text); 
 void ShopProductData::Describe(Description& product) {
     product.Fields<&ShopProductData::buttonId, &ShopProductData::productNameKey, &ShopProductData::productNameKeyNew,
                    &ShopProductData::priceType, &ShopProductData::price, &ShopProductData::otherPriceType,
-                   &ShopProductData::otherPrice, &ShopProductData::rewards, &ShopProductData::spawnAmount,
-                   &ShopProductData::icon, &ShopProductData::iconNew>();
+                   &ShopProductData::otherPrice, &ShopProductData::isFullFreeActive, &ShopProductData::rewards,
+                   &ShopProductData::spawnAmount, &ShopProductData::icon, &ShopProductData::iconNew>();
 }
 
 void ShopProductData::OnLoad() {

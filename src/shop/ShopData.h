@@ -34,6 +34,7 @@ public:
     float price = 0;
     ShopResourceType otherPriceType = ShopResourceType::None;  // chests can be had in two ways
     float otherPrice = 0;
+    bool isFullFreeActive = false;  // a new player has it once for nothing
     std::vector<ShopInfo> rewards;
     int spawnAmount = 0;  // icons that fly to their counter
     Ref<Sprite> icon, iconNew;

@@ -1,5 +1,6 @@
 #include "shop/ShopManager.h"
 #include "base/Numbers.h"
+#include "core/TimeCounter.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
 #include "save/backend/NakamaManager.h"
@@ -127,6 +128,7 @@ void ShopManager::PurchaseComplete(const ShopOrder& order) {
     if (const StatEnum stat = StatOf(order.buttonId); stat != StatEnum::None)
         NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, 1, true);
     CountAd(order.adRound);
+    if (!order.rest.saveKey.empty()) TimeCounter::Begin(order.rest.saveKey, order.rest.seconds);
     if (order.isFullFree) Preferences::SetInt(FullFreeActiveKey(order.buttonId), 0);
     CollectRewards(order);
     if (order.buttonId != ShopButtonId::None)

@@ -14,6 +14,12 @@ struct AdRound {
     int length = 1;
 };
 
+// How long a product can't be had again after it was taken for an ad or for nothing.
+struct ProductRest {
+    std::string saveKey;  // of the countdown that shows it; empty: no rest
+    int seconds = 0;
+};
+
 // What one press in the shop asks for: these goods for this price. It keeps all it needs, so that an ad which ends
 // later still pays what was pressed.
 struct ShopOrder {
@@ -28,6 +34,7 @@ struct ShopOrder {
     Ref<SceneObject> from;    // where the goods fly from,
     int spawnAmount = 0;      // as so many icons
     AdRound adRound;          // that its ad counts for
+    ProductRest rest;         // begins when it is paid
     bool isFullFree = false;  // the one time that its product costs nothing
     Callback<> onComplete;    // once it is paid and granted
 };

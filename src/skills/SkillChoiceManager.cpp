@@ -91,7 +91,8 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
     _plainPool.PredefinedSkillsForThisWave.clear();
     for (Asset* skill : WaveManager::Instance()->CurrentWaveInfo().PredefinedSkillList)
         _plainPool.PredefinedSkillsForThisWave.emplace_back(dynamic_cast<SkillDataBase*>(skill));
-    if (waveIndex == 0 && ArtifactManager::Instance().GetArtifactValue(Artifacts::FirstSkill) > 0)
+    if (waveIndex != 0) return;
+    for (int offers = ArtifactManager::Instance().GetArtifactValue(Artifacts::FirstSkill); offers > 0; --offers)
         AfterReal(OpeningOfferDelay, [this] { QueueOffer(); });
 }
 

@@ -17,7 +17,7 @@ TEST_CASE("a run begins with the coins of its stage, and never holds more than t
     CHECK(Coins().TotalSpendOnCurrentWave == 2e6f);
     Coins().ReduceCoin(5, true);
     CHECK(Coins().TotalSpendOnCurrentWave == 2e6f);
-    GameManager::OnWaveEndEvent.Raise(0);
+    GameManager::OnShopShowEvent.Raise();
     CHECK(Coins().TotalSpendOnCurrentWave == 0);
 }
 

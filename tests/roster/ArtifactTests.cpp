@@ -74,8 +74,18 @@ TEST_CASE("the equipped artifact counts a level higher, and can be changed only 
     CHECK(game.Shows("00:00:03"));
     CHECK(game.Shows("Equip"));
     game.Tap("EquipArtifact");
-    CHECK(Shelf().GetArtifactValues(Artifacts::ChestCards) == std::pair(10, 20));  // its list ends there
+    CHECK(Shelf().GetArtifactValues(Artifacts::ChestCards) == std::pair(12, 24));
     CHECK(Shelf().GetArtifactValue(Artifacts::WaveEndCoins) == 20);
+}
+
+TEST_CASE("every artifact does more when it is equipped, also at its highest level") {
+    TestGame game(Player());
+    for (const ArtifactConfig& row : ConfigManager::GetConfig<ArtifactConfigTable>()->Rows()) {
+        INFO(row.Id);
+        const size_t valuesOfLevel = Artifacts::IsPaired(row.Id) ? 2 : 1, top = static_cast<size_t>(row.MaxLevel);
+        REQUIRE(row.Property.size() == (top + 1) * valuesOfLevel);
+        CHECK(row.Property.end()[-1] > row.Property[top * valuesOfLevel - 1]);
+    }
 }
 
 TEST_CASE("a time of equipping that lies in the future doesn't stretch the wait") {
@@ -152,12 +162,12 @@ TEST_CASE("no level of the lucky clover makes any chest poorer, and its last one
     using enum ShopResourceType;
     TestGame game(Player());
     for (const UnitData& unit : Living(Roster().GetAllUnitDataList())) Unlock({unit.ConfigId});
-    const int maxLevel = ConfigManager::FindRow<ArtifactConfigTable>(Artifacts::ChestPool)->MaxLevel;
+    const int equippedAtTop = ConfigManager::FindRow<ArtifactConfigTable>(Artifacts::ChestPool)->MaxLevel + 1;
     for (const ShopResourceType chest : {NormalChestBox, EpicChestBox, SGradeSuppliesChestBox}) {
         CAPTURE(chest);
         Saved<ArtifactData>().ActiveItems.Clear();
         std::vector<int> goodCards;
-        for (int level = 0; level <= maxLevel; ++level) {
+        for (int level = 0; level <= equippedAtTop; ++level) {
             goodCards.push_back(CardsFrom(chest, 1000, RarityType::Epic));
             Saved<ArtifactData>().LevelUp(Artifacts::ChestPool);
         }

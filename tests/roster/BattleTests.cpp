@@ -18,6 +18,7 @@
 #include "skills/RunValues.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
+#include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
 #include "store/SaveStore.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -112,9 +113,16 @@ TEST_CASE("each artifact is at work in the next battle") {
     }
     SUBCASE("a skill before the first wave") {
         TestGame game(open(Artifacts::FirstSkill, 1));
+        ArtifactManager::Instance().EquipArtifact(Artifacts::FirstSkill);  // which brings another
         EnterBattle(game);
         fight(game);
-        CHECK(game.RunUntil([] { return SkillChoseBox::Instance()->IsOpen(); }, 2));
+        for (int offer = 1; offer <= 2; ++offer) {
+            INFO(offer);
+            SkillChoseBox& box = *SkillChoseBox::Instance();
+            REQUIRE(game.RunUntil([&box] { return box.IsChoosing(); }, 3));
+            game.Tap(box.Cards().at(0)->Object());
+            CHECK(game.RunUntil([&box] { return !box.IsChoosing(); }, 1));
+        }
     }
     SUBCASE("more damage to bosses") {
         TestGame game(open(Artifacts::BossDamage, 10));

@@ -124,6 +124,7 @@ TEST_CASE("a run tells analytics of each wave, of its end and of what it paid, i
     ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;  // so that the run pays gold
     game.EnterBattle();
     game.events.clear();
+    CoinManager::Instance()->ReduceCoin(7, false);
     GameManager::Instance()->OnShopHide();
     REQUIRE(game.RunUntil([] { return EnemyManager::Instance()->AliveEnemyCount() > 0; }));
     game.Command("Win Wave");
@@ -138,11 +139,14 @@ TEST_CASE("a run tells analytics of each wave, of its end and of what it paid, i
         const auto value = [&](const char* key) { return properties.Find(key)->text; };
         if (name == "game_started")
             told.push_back(Text("start ", value("macro_level"), value("stage"), value("wave"), value("attempt_count")));
-        if (name == "game_finished") told.push_back(Text("finish ", value("wave"), " ", value("complete")));
+        if (name == "game_finished")
+            told.push_back(
+                Text("finish ", value("wave"), " ", value("complete"), " for ", value("in_game_currency_used")));
         if (name == "game_finished") CHECK(value("loadout").find(R"("key_a":{"id":")") != std::string::npos);
         if (name != "item_transaction" || value("item") != "coin") continue;
         told.push_back(Text(value("type"), " ", value("placement")));
         CHECK(value("balance") == Text(ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold)));
     }
-    CHECK(Printed(told) == R"(["start 2211", "finish 1 true", "start 2221", "finish 2 false", "In game_end_reward"])");
+    CHECK(Printed(told) ==
+          R"(["start 2211", "finish 1 true for 7", "start 2221", "finish 2 false for 0", "In game_end_reward"])");
 }

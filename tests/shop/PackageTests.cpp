@@ -167,6 +167,21 @@ TEST_CASE("three defeats in a row bring comfort when the player comes home, once
     CHECK(game.Shows("No packages right now"));
 }
 
+TEST_CASE("a package that comes up again outlives the entry that it had on the shop's page before") {
+    TestGame game({.chapter = 4});
+    for (const double hoursLater : {0, 125}) {
+        game.Tap("BattleTab");
+        game.Pass(hoursLater * TestGame::Hour);  // it ends, and may come again
+        Triggers().OnResourceShortage(Gold);
+        REQUIRE(game.Shows("Close"));
+        game.Tap("Close");
+        OpenShop(game);
+        game.Tap("Packages");
+        game.Run(0.5f);
+        CHECK(Active() == "4");
+    }
+}
+
 TEST_CASE("a bundle's small packages are taken one by one and once, and the whole of it ends the offer") {
     TestGame game({.chapter = 2});
     Triggers().OnWinBattle();

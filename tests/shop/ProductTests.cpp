@@ -125,7 +125,7 @@ TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the
     }
 }
 
-TEST_CASE("an ad that outlasts its shop still pays, and leaves no overlay behind") {
+TEST_CASE("an ad that outlasts its shop still pays, leaves no overlay behind, and its product rests") {
     TestGame game(EarlyPlayer());
     OpenShop(game);
     const Books books;
@@ -135,6 +135,9 @@ TEST_CASE("an ad that outlasts its shop still pays, and leaves no overlay behind
     Settle(game);
     CHECK(Summed(books.Gained()) == "3:5");
     CHECK(game.Hides("Processing"));
+    game.Open("Lobby");
+    OpenShop(game);
+    CHECK(!Named("StackOfGems/Buy").IsActive());
 }
 
 TEST_CASE("the last ad of a round pays the bonus, and the third ad the gems") {

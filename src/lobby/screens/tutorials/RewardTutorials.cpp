@@ -11,6 +11,7 @@
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
+#include "shop/ChestOffer.h"
 #include "shop/FundManager.h"
 #include "shop/screens/fund/FundMenu.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
@@ -45,7 +46,9 @@ void ChestOpenTutorial::Describe(Description& tutorial) {
 
 TutorialActionBase::Need ChestOpenTutorial::GetNeed() {
     // The free opening lapses with the chapters; nobody is led to spend his gems in its place.
-    if (!_chestBoxShopButton->FullFreeActive() || !_chestBoxShopButton->OpensWithoutGems()) return Need::Learned;
+    const ShopProductData& chest = *_chestBoxShopButton->data;
+    if (!ShopManager::FullFreeActive(chest.buttonId) || ChestOffer::Of(chest).priceType == chest.otherPriceType)
+        return Need::Learned;
     const int stagesWon = LevelProgressManager::Instance()->IncrementalStageIndex;
     const bool hasLost = APSManager::Instance()->FailCount >= 1;
     return stagesWon > 1 || (stagesWon == 1 && hasLost) ? Need::Due : Need::NotYet;

@@ -1,6 +1,7 @@
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/RewardManager.h"
+#include "shop/ChestOffer.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
@@ -28,7 +29,8 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
 }
 
 void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
-    if (!_chestBoxButton->Interactable()) return ShopManager::Instance().OnShopButtonClick(order);  // it says why not
+    if (!ChestOffer::Of(*_chestBoxButton->data).isAffordable)
+        return ShopManager::Instance().OnShopButtonClick(order);  // it says why not
     Close();
     AfterReal(0.8f, [order] { ShopManager::Instance().OnShopButtonClick(order); });
     StudioHelper::DesignEvent("chest_box_reward_panel",

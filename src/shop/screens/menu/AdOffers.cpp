@@ -72,13 +72,14 @@ void ShopAdsButton::OnButtonClick() {
     order.priceType = ShopResourceType::Ads;
     order.adPlacement = GameEventManager::_shop_ad + _saveDataKey;
     order.adRound = Round();
+    order.rest = {_timeCounter->saveKey, _timeCounter->seconds};
     order.from = _reward->Object();
     order.onComplete = {this, [this] { PurchaseComplete(); }};
     ShopManager::Instance().ShowAdOfRound(order, {this, [this] { Show(); }});
 }
 
 void ShopAdsButton::PurchaseComplete() {
-    _timeCounter->ResetTime();
+    _timeCounter->LoadTime();
     _timeCounter->UpdateTimer(true);
     Show();
 }

@@ -1,21 +1,18 @@
 #include "shop/screens/menu/ChestBoxShopButton.h"
 #include "assets/Template.h"
-#include "battle/campaign/LevelProgressManager.h"
 #include "config/RarityData.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
-#include "rewards/RewardManager.h"
 #include "rewards/ui/UIChestCardRarityPanel.h"
-#include "roster/UnitDataManager.h"
 #include "services/GameEventManager.h"
+#include "shop/ChestOffer.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
 
-constexpr int FirstChapterWithoutFreeChest = 2;
 constexpr float ChestButtonWidth = 270, FreeChestButtonWidth = 400;
 
 static std::string GetRarityNameWithColor(RarityType rarity) {
@@ -35,24 +32,10 @@ static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
     return list;
 }
 
-// Chests hold cards only of units that the player has.
-static bool HasUnitOf(RarityType rarity) { return !UnitDataManager::Instance()->GetUnlockUnitByRarity(rarity).empty(); }
-
-// The chest's headline rarities that the player can get; if he can get none of them, whatever it holds for him.
-static std::vector<RarityType> RaritiesToName(const ChestBoxData& chest) {
-    std::vector<RarityType> rarities;
-    std::ranges::copy_if(chest.rarityTypesForName, std::back_inserter(rarities), HasUnitOf);
-    if (!rarities.empty()) return rarities;
-    const RarityChanceData pool = RewardManager::GetChestPool(chest);
-    for (const RarityChanceInfo& chance : pool.chanceInfos)
-        if (HasUnitOf(chance.rarityType)) rarities.push_back(chance.rarityType);
-    return rarities;
-}
-
 static std::string CountdownText(int cardsLeft, RarityType rarity) {
     const std::string name = GetRarityNameWithColor(rarity);
-    return HasUnitOf(rarity) ? Translated("Shop.Chest.Sure", {std::max(cardsLeft, 1), name})
-                             : Translated("Shop.Chest.NotYet", {name});
+    return ChestBoxData::CanHold(rarity) ? Translated("Shop.Chest.Sure", {std::max(cardsLeft, 1), name})
+                                         : Translated("Shop.Chest.NotYet", {name});
 }
 
 void ChestButtonBase::Describe(Description& shopButton) {
@@ -71,21 +54,19 @@ void ChestButtonBase::Setup() {
     chestBoxData->SetupSpecialReward();
     if (_adsButton) ShowPrice(*_adsButton, ShopResourceType::Ads, 0);
     if (_messageText)
-        _messageText->text = Translated("Shop.Chest.Contains", {ListOfRarities(RaritiesToName(*chestBoxData))});
+        _messageText->text = Translated("Shop.Chest.Contains", {ListOfRarities(chestBoxData->RaritiesToName())});
     ShopButton::Setup();
 }
 
-int ChestButtonBase::CardCount(int amount) const { return amount + RewardManager::GetChestExtraCards(*chestBoxData); }
+int ChestButtonBase::CardCount(int amount) const { return amount + chestBoxData->ExtraCards(); }
 
 void ChestButtonBase::OnClickQueryButton() {
-    if (UIChestCardRarityPanel* panel = UIChestCardRarityPanel::Instance())
-        panel->Show(RewardManager::GetChestPool(*chestBoxData));
+    if (UIChestCardRarityPanel* panel = UIChestCardRarityPanel::Instance()) panel->Show(chestBoxData->Pool());
 }
 
 void ChestBoxShopButton::Describe(Description& shopButton) {
     ChestButtonBase::Describe(shopButton);
-    shopButton.Fields<&ChestBoxShopButton::_isAdsActive, &ChestBoxShopButton::_isFullFreeActive,
-                      &ChestBoxShopButton::_amountText, &ChestBoxShopButton::_adsHolder>();
+    shopButton.Fields<&ChestBoxShopButton::_amountText, &ChestBoxShopButton::_adsHolder>();
 }
 
 void ChestBoxShopButton::Offer(ChestBoxData& chest) {
@@ -95,54 +76,42 @@ void ChestBoxShopButton::Offer(ChestBoxData& chest) {
     Setup();
 }
 
-bool ChestBoxShopButton::HasMainPrice() const { return ShopManager::IsAmountAvailable(data->priceType, data->price); }
-
-bool ChestBoxShopButton::IsFullFree() const {
-    return _isAdsActive && _isFullFreeActive && FullFreeActive() && !HasMainPrice() &&
-           LevelProgressManager::Instance()->CurrentChapterIndex < FirstChapterWithoutFreeChest;
-}
-
 bool ChestBoxShopButton::HasAdsButton() const {
-    return _isAdsActive && _timeCounter && !IsFullFree() && !ExperienceOrbManager::Instance().CheckExperienceOrbOpen();
+    return _timeCounter && !ChestOffer::Of(*data).IsFree() &&
+           !ExperienceOrbManager::Instance().CheckExperienceOrbOpen();
 }
 
-bool ChestBoxShopButton::Interactable() const {
-    if (!data) return false;
-    const auto otherPrice = static_cast<float>(ShopManager::WholePrice(data->otherPrice));
-    return IsFullFree() || HasMainPrice() || ShopManager::IsAmountAvailable(data->otherPriceType, otherPrice);
+bool ChestBoxShopButton::IsAlertActive() const {
+    return data && (ChestOffer::Of(*data).isAffordable || (HasAdsButton() && !IsWaiting()));
 }
-
-bool ChestBoxShopButton::IsAlertActive() const { return data && (Interactable() || (HasAdsButton() && !IsWaiting())); }
 
 ShopOrder ChestBoxShopButton::MakeOrder() {
-    if (HasMainPrice()) return OrderFor(data->priceType, data->price);
-    if (!IsFullFree())
-        return OrderFor(data->otherPriceType, static_cast<float>(ShopManager::WholePrice(data->otherPrice)));
-    ShopOrder order = OrderFor(ShopResourceType::Free, 0);
-    order.isFullFree = true;
+    const ChestOffer offer = ChestOffer::Of(*data);
+    ShopOrder order = OrderFor(offer.priceType, offer.price);
+    order.isFullFree = offer.IsFree();
     return order;
 }
 
 void ChestBoxShopButton::CheckUpgradeAvailable() {
     if (!data) return;
+    const ChestOffer offer = ChestOffer::Of(*data);
     if (_adsHolder) {
         _adsHolder->SetActive(HasAdsButton());
         _adsButton->Object().SetActive(!IsWaiting());
         _timerHolder->SetActive(IsWaiting());
         Rectangle& place = *button->Get<Rectangle>();
-        place.SetSize({IsFullFree() ? FreeChestButtonWidth : ChestButtonWidth, place.Size().y});
+        place.SetSize({offer.IsFree() ? FreeChestButtonWidth : ChestButtonWidth, place.Size().y});
     }
 
-    const ShopOrder order = MakeOrder();
-    if (HasMainPrice()) {
-        const int owned = ResourceManager::GetRemainingAmount(ShopManager::GetResourceType(order.priceType));
+    if (offer.priceType == data->priceType) {
+        const int owned = ResourceManager::GetRemainingAmount(ShopManager::GetResourceType(offer.priceType));
         button->Get<PriceButton>()->Show(
-            ShopData::Instance().GetResourceIcon(order.priceType),
-            Text(owned, "/", VNTExtension::ToStringShort(ShopManager::WholePrice(order.price))));
+            ShopData::Instance().GetResourceIcon(offer.priceType),
+            Text(owned, "/", VNTExtension::ToStringShort(ShopManager::WholePrice(offer.price))));
     } else {
-        ShowPrice(*button, order.priceType, order.price);
+        ShowPrice(*button, offer.priceType, offer.price);
     }
-    if (_alertTracker) _alertTracker->SetActive(Interactable());
+    if (_alertTracker) _alertTracker->SetActive(offer.isAffordable);
     if (_amountText && data->Reward())
         _amountText->text = Translated("Shop.ButtonName.Open", {Text("x", CardCount(data->Reward()->Amount()))});
 }

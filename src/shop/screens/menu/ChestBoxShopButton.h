@@ -35,19 +35,12 @@ public:
     void OnVisible() override;
     ShopOrder MakeOrder() override;
 
-    bool Interactable() const;  // one of its prices can be paid
-    bool FullFreeActive() const { return ShopManager::FullFreeActive(ButtonId()); }
-    bool OpensWithoutGems() const { return HasMainPrice() || IsFullFree(); }
-
 private:
     void OnButtonClick() override { onClick.Raise(MakeOrder()); }
     void OnAdsButtonClick() override;
     Transaction::PlacementType GetPlacementType() const override;
-    bool HasMainPrice() const;
-    bool IsFullFree() const;
     bool HasAdsButton() const;
 
-    bool _isAdsActive = false, _isFullFreeActive = false;
     Ref<Label> _amountText;
     Ref<SceneObject> _adsHolder;  // of the ad's button and its countdown
 };

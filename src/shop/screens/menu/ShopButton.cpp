@@ -60,14 +60,15 @@ ShopOrder ShopButton::OrderFor(ShopResourceType priceType, float price) {
     order.price = price;
     order.placement = GetPlacementType();
     order.from = _icon ? _icon->Object() : Object();
-    if (ShopManager::GetResourceType(priceType) == ResourceType::None)
-        order.onComplete = {this, [this] { PurchaseComplete(); }};
+    if (ShopManager::GetResourceType(priceType) != ResourceType::None) return order;
+    if (_timeCounter) order.rest = {_timeCounter->saveKey, _timeCounter->seconds};
+    order.onComplete = {this, [this] { PurchaseComplete(); }};
     return order;
 }
 
 void ShopButton::PurchaseComplete() {
     if (_timeCounter) {
-        _timeCounter->ResetTime();
+        _timeCounter->LoadTime();
         _timeCounter->UpdateTimer(true);
     }
     CheckUpgradeAvailable();

@@ -69,10 +69,14 @@ void PackagePanel::OnWake() {
     EventDispatcher::Of<PackageExpiredOrPurchasedEvent>().Add<&PackagePanel::RefreshView>(this);
 }
 
-void PackagePanel::RefreshView() {
-    if (!IsRunning()) return;
+void PackagePanel::ClearItems() {
     _resourceRoot->DestroyChildren();
     _otherRoot->DestroyChildren();
+}
+
+void PackagePanel::RefreshView() {
+    if (!IsRunning()) return;
+    ClearItems();
     for (const PackageRuntimeData* package : PackageSystemManager::Instance().GetActivePackages())
         CreatePackageItem(*package,
                           package->Config.PackageType == PackageTypeEnum::Resource ? *_resourceRoot : *_otherRoot);

@@ -50,7 +50,9 @@ public:
 private:
     void OnWake() override;
     void OnEnable() override { RefreshView(); }
+    void OnDisable() override { ClearItems(); }  // an entry's countdown would end the package that comes up after it
     void RefreshView();
+    void ClearItems();
     void CreatePackageItem(const PackageRuntimeData& package, SceneObject& root);
 
     Ref<SceneObject> _noPackageObject, _resourceTitle, _resourceRoot, _otherTitle, _otherRoot;
