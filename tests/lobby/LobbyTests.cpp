@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "battle/GameManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/BaseHPDataManager.h"
 #include "battle/campaign/LevelProgressManager.h"
@@ -72,6 +73,25 @@ TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get 
     last();
     game.Tap("Play");
     CHECK(game.RunUntil([&] { return game.SceneName() == "Battle"; }, 5));
+}
+
+TEST_CASE("who wins his first battle on his first day is asked another day whether he likes the game, once") {
+    TestGame game({.chapter = 1});
+    game.Open("Battle");
+    REQUIRE(game.RunUntil([] { return GameManager::IsInState(GameState::Shop); }));
+    GameManager::Instance()->OnGameEnd(true);
+    const auto isAsked = [&game] {
+        const bool isAsked = game.Shows("Having fun?", 4);
+        if (isAsked) game.Tap("Got it");
+        return isAsked;
+    };
+    CHECK(!isAsked());
+    game.Open("Lobby");
+    CHECK(!isAsked());
+    game.Restart(TestGame::Day);
+    CHECK(isAsked());
+    game.Restart(TestGame::Day);
+    CHECK(!isAsked());
 }
 
 TEST_CASE("features that open together are announced one after another, once") {

@@ -40,6 +40,14 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     CHECK(game.Shows("+2.85"));  // the deck's power
 }
 
+TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests") {
+    TestGame game(Player(3, 1000));
+    game.Tap("TowerTab");
+    game.Tap("Plinker");
+    game.Tap("Plus");
+    CHECK(game.Shows("OpenBig", 1));  // far down the shop's list
+}
+
 TEST_CASE("the sheet raises a unit to the cap and then says why it goes no further") {
     TestGame game(Player(20, 1'000'000));
     Roster().AddUnitCard(Scattergood, 1000);

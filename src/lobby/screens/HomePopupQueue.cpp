@@ -9,6 +9,7 @@
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
 #include "skills/screens/CommanderUnlockRoot.h"
+#include "toolkit/studio/StudioHelper.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -24,6 +25,7 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
         EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
         EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
     }
+    EnqueueOwn(&HomePopupQueue::AskForReview);
     _isRunning = true;
     TryProcessNext();
 }
@@ -116,4 +118,9 @@ void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
     if (lobby && lobby->VIPUserOfferPackMenu) lobby->VIPUserOfferPackMenu->ShowAsLobbyAd(onComplete);
     else onComplete();
+}
+
+void HomePopupQueue::AskForReview(Callback<> onComplete) {
+    StudioHelper::RepeatReviewWish();
+    onComplete();
 }

@@ -18,10 +18,11 @@
 
 void UiUnitStatInfoPanel::Describe(Description& panel) {
     using Self = UiUnitStatInfoPanel;
-    panel.Required<&Self::equipButton, &Self::_popup, &Self::_unfinishedRunPrompt, &Self::_sheet, &Self::_cardBar,
-                   &Self::_cardText, &Self::_lockText, &Self::_playerExpText, &Self::_lockHolder, &Self::_buttons,
-                   &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_playerExpLine, &Self::_playerExpIcon,
-                   &Self::_upgradeButton, &Self::_maxUpgradeButton, &Self::_price>();
+    panel
+        .Required<&Self::equipButton, &Self::_popup, &Self::_unfinishedRunPrompt, &Self::_sheet, &Self::_cardBar,
+                  &Self::_cardText, &Self::_getCardsButton, &Self::_lockText, &Self::_playerExpText, &Self::_lockHolder,
+                  &Self::_buttons, &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_playerExpLine,
+                  &Self::_playerExpIcon, &Self::_upgradeButton, &Self::_maxUpgradeButton, &Self::_price>();
     panel.Fields<&Self::_shortColour, &Self::_upgradeSFX>();
     panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickEquipButton,
                      &Self::OnGiveUpRun>();
@@ -78,6 +79,7 @@ void UiUnitStatInfoPanel::UpdateButtonInfos() {
 
 void UiUnitStatInfoPanel::UpdateCardInfo(const UnitUpgrade& upgrade) {
     _cardBar->Set(upgrade.CardShare());
+    _getCardsButton->SetActive(upgrade.IsForSale() && !upgrade.HasCards());
     _cardText->colour = upgrade.isUnlocked && upgrade.HasCards() ? White : _shortColour;
     if (!upgrade.isUnlocked) _cardText->text = Translated("l.locked");
     else if (upgrade.isAtCap) _cardText->text = Translated("unit_maxLevel");

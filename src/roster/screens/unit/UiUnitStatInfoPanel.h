@@ -35,6 +35,7 @@ private:
     Ref<class Bar> _cardBar;
     Ref<Label> _cardText, _lockText, _playerExpText;
     Colour _shortColour;  // of too few cards
+    Ref<SceneObject> _getCardsButton;
     Ref<SceneObject> _lockHolder, _buttons, _equippedMarker, _maxLevelHolder, _playerExpLine, _playerExpIcon;
     Ref<Button> _upgradeButton, _maxUpgradeButton;
     Ref<class PriceButton> _price;
