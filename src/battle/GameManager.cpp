@@ -52,6 +52,7 @@ void GameManager::OnWake() {
     OnGameStateChangeEvent.RemoveAll();
     OnShopShowEvent.RemoveAll();
     OnShopHideEvent.RemoveAll();
+    CloudStatsData::ClearGameCache();
 }
 
 void GameManager::OnStart() {

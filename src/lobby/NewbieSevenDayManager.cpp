@@ -2,16 +2,26 @@
 #include "base/Numbers.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
+#include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "lobby/TaskManager.h"
 #include "rewards/RewardManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/StatEvents.h"
 #include "toolkit/StableSort.h"
 
 static CloudNewbieSevenDayData& EventDocument() { return NakamaManager::GetData<CloudNewbieSevenDayData>(); }
 static const NewbieSevenDayTaskConst* EventConstants() { return ConfigManager::GetConfig<NewbieSevenDayTaskConst>(); }
+
+NewbieSevenDayManager::NewbieSevenDayManager() {
+    EventDispatcher::Of<OnNewDayEvent>().Add<&NewbieSevenDayManager::OnNewDay>(this);
+}
+
+void NewbieSevenDayManager::OnNewDay() {
+    if (IsActive()) EventDocument().NewDay();
+}
 
 void NewbieSevenDayManager::Init() {
     _boxRewardList.clear();

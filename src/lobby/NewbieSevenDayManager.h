@@ -12,6 +12,7 @@ class NewbieSevenDayManager : public Singleton<NewbieSevenDayManager> {
 public:
     using Boxes = std::vector<const SevenDayBoxRewardConfig*>;
 
+    NewbieSevenDayManager();
     void Init();                // once the tables are loaded
     void UpdateOnEnterOrWin();  // begins it when it is due
     static bool CheckUnlock();
@@ -33,5 +34,6 @@ public:
     static RewardDicts ClaimBox(const SevenDayBoxRewardConfig& box);
 
 private:
+    void OnNewDay();
     Boxes _boxRewardList;
 };

@@ -2,12 +2,14 @@
 #include "config/ConfigManager.h"
 #include "config/UserConditionType.h"
 #include "config/tables/TaskTables.h"
+#include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "rewards/RewardManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
@@ -46,6 +48,8 @@ static TaskManager::Boxes SortedBoxesOf(TaskType taskType) {
     StableSort(boxes, &TaskBoxRewardConfig::ExpRequired);
     return boxes;
 }
+
+TaskManager::TaskManager() { EventDispatcher::Of<OnNewDayEvent>().Add<&TaskManager::OnNewDay>(this); }
 
 // A slot that names a task wins over one that only has its group.
 void TaskManager::Init() {

@@ -14,6 +14,7 @@ class TaskManager : public Singleton<TaskManager> {
 public:
     using Boxes = std::vector<const TaskBoxRewardConfig*>;
 
+    TaskManager();
     void Init();  // once the tables are loaded
     static bool IsUnlocked();
     void UpdateData(bool newDay);
@@ -47,6 +48,7 @@ public:
     RewardDicts ClaimAll(TaskType taskType);  // the tasks, then the boxes that they lead to
 
 private:
+    void OnNewDay() { UpdateData(true); }
     bool ClaimedTaskReward(TaskType taskType, const TaskSaveData& task);
     void ClaimedBoxReward(const TaskBoxRewardConfig& box);
 

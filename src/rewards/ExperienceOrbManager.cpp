@@ -10,6 +10,7 @@
 #include "rewards/RewardManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
+#include "save/documents/StatEvents.h"
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
 #include "toolkit/WeightedDraw.h"
@@ -33,6 +34,10 @@ int ExperienceOrbManager::GetBoxLevelTimes() {
 }
 
 // The day's boxes
+
+ExperienceOrbManager::ExperienceOrbManager() {
+    EventDispatcher::Of<OnNewDayEvent>().Add<&ExperienceOrbManager::Init>(this);
+}
 
 void ExperienceOrbManager::Init() {
     _pool = std::max(0, SaveStore::Load<int>(OrbPoolKey));

@@ -36,6 +36,7 @@ public:
         RewardDicts rewards;
     };
 
+    ExperienceOrbManager();
     void Init();                           // from the store; on a new day with new boxes
     static bool CheckExperienceOrbOpen();  // the switch of orbs, their boxes and player levels
     static int GetBoxLevelTimes();

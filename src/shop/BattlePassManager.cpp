@@ -3,11 +3,13 @@
 #include "config/tables/ChestTables.h"
 #include "config/tables/ProgressTables.h"
 #include "config/tables/ShopTables.h"
+#include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/RewardManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/documents/StatEvents.h"
 #include "shop/ActivityManager.h"
 #include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -32,6 +34,10 @@ struct PassLevelPurchase {
 };
 
 CloudBattlePassData& Pass() { return NakamaManager::GetData<CloudBattlePassData>(); }
+}
+
+BattlePassManager::BattlePassManager() {
+    EventDispatcher::Of<OnNewDayEvent>().Add<&BattlePassManager::UpdateData>(this);
 }
 
 void BattlePassManager::Init() {

@@ -23,6 +23,7 @@ class BattlePassManager : public Singleton<BattlePassManager> {
 public:
     using Levels = std::vector<const BattlePassLevelConfig*>;
 
+    BattlePassManager();
     void Init();
     bool Unlock() const;  // the pass is open to the player
     void UpdateData();    // another season may have begun

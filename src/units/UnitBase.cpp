@@ -9,7 +9,6 @@
 #include "combat/feedback/PopText.h"
 #include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
-#include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Chance.h"
@@ -98,10 +97,10 @@ void UnitBase::OnPassthrough(Ball& ball) {
 }
 
 void UnitBase::CountPass() const {
-    CloudStatsData& stats = NakamaManager::GetData<CloudStatsData>();
     if (const auto* roster = UnitDataManager::Instance())
-        stats.AddStatIntGame(roster->GetStatEnmuByConfigIdAndStatType(UnitData()->ConfigId, UnitStatType::Trigger), 1);
-    stats.AddStatIntGame(StatEnum::AllHeroTrigger, 1);
+        CloudStatsData::AddStatIntGame(
+            roster->GetStatEnmuByConfigIdAndStatType(UnitData()->ConfigId, UnitStatType::Trigger), 1);
+    CloudStatsData::AddStatIntGame(StatEnum::AllHeroTrigger, 1);
 }
 
 bool UnitBase::IsFighting() {

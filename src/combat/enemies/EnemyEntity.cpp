@@ -16,7 +16,6 @@
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
-#include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "skills/RunValues.h"
 #include "skills/SuperChestManager.h"
@@ -266,13 +265,9 @@ void EnemyEntity::DropCoin() const {
         coins->FlyCoin(&Object(), 1, 1, 20, 1);
 }
 
-static void AddToStats(StatEnum stat, float value) {
-    NakamaManager::GetData<CloudStatsData>().AddStatIntGame(stat, value);
-}
-
 static void AddToStats(const UnitCommon& unit, UnitStatType type, float value) {
     if (const auto* units = UnitDataManager::Instance())
-        AddToStats(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
+        CloudStatsData::AddStatIntGame(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
 }
 
 void EnemyEntity::AddDamageRecords(float damage) const {
@@ -280,14 +275,15 @@ void EnemyEntity::AddDamageRecords(float damage) const {
         TotalDamageCalculator::AddDamage(_damagerUnit->UnitData->ConfigId, damage);
         AddToStats(*_damagerUnit, UnitStatType::Damage, damage);
     }
-    AddToStats(StatEnum::AllHeroDamage, damage);
+    CloudStatsData::AddStatIntGame(StatEnum::AllHeroDamage, damage);
 }
 
 void EnemyEntity::AddKillRecords() const {
-    AddToStats(EnemyCategory == ::EnemyCategory::Boss ? StatEnum::BossKillCount : StatEnum::MonsterKillCount, 1);
+    CloudStatsData::AddStatIntGame(
+        EnemyCategory == ::EnemyCategory::Boss ? StatEnum::BossKillCount : StatEnum::MonsterKillCount, 1);
     if (!_damagerUnit) return;
     AddToStats(*_damagerUnit, UnitStatType::Kill, 1);
-    AddToStats(StatEnum::AllHeroKill, 1);
+    CloudStatsData::AddStatIntGame(StatEnum::AllHeroKill, 1);
 }
 
 void EnemyEntity::OnDeath() {

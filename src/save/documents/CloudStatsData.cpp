@@ -4,10 +4,8 @@
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "lobby/TaskManager.h"
-#include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/StatEvents.h"
-#include "shop/BattlePassManager.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
@@ -32,10 +30,7 @@ void CloudStatsData::CheckLoginDay() {
         return;
     LastDailyResetUtc = now;
     Total[StatEnum::LoginDays] = static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), LoadLocalData())) + 1;
-    TaskManager::Instance().UpdateData(true);
-    BattlePassManager::Instance().UpdateData();
-    if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().NewDay();
-    ExperienceOrbManager::Instance().Init();
+    EventDispatcher::DispatchEvent(OnNewDayEvent{});
     NakamaManager::SaveNow(*this);
 }
 

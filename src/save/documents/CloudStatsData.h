@@ -57,10 +57,12 @@ enum class StatEnum {
 class CloudStatsData : public ServerBaseData {
 public:
     static void Describe(Description& stats);
-    void CheckLoginDay();  // counts today, if it hasn't been yet
+    void CheckLoginDay();  // counts today and tells of it, if it hasn't been yet
     void AddStatInt(StatEnum stat, float value, bool save);
-    void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }  // gathers during a battle
-    void SyncGameCacheData();  // counts what has gathered, once the battle is over
+    // What a battle counts belongs to the run, whatever document arrives meanwhile.
+    static void ClearGameCache() { _gameCache.Clear(); }
+    static void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }
+    void SyncGameCacheData();  // the battle is over, and its counts become the player's
     int GetStatInt(StatEnum stat) const;
     int GetTotalLoginDay() const;        // 1 before any was counted
     void WriteStatsToLocalFile() const;  // for developers to read
@@ -72,5 +74,5 @@ private:
     void BringIntoRange() override;
     static int LoadLocalData();  // takes the days that an older version of the game has counted; -1 without any
 
-    Dictionary<StatEnum, float> _gameCache;
+    static inline Dictionary<StatEnum, float> _gameCache;
 };

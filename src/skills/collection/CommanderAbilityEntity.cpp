@@ -1,6 +1,5 @@
 #include "skills/collection/CommanderAbilityEntity.h"
 #include "roster/UnitDataManager.h"
-#include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "units/data/UnitData.h"
@@ -24,7 +23,7 @@ std::vector<const CommanderAbilityInfoBase*> CommanderAbilityEntity::Infos() con
 }
 
 void CommanderAbilityEntity::UseAbility(Callback<> onFinished) {
-    NakamaManager::GetData<CloudStatsData>().AddStatIntGame(StatEnum::CommanderSkill, 1);
+    CloudStatsData::AddStatIntGame(StatEnum::CommanderSkill, 1);
     OnUseAbilityEvent.Raise();
     Release(std::move(onFinished));
 }
