@@ -128,7 +128,6 @@ void GameManager::ShowShop() {
 
 void GameManager::OnShopHide() {
     if (HasEnded()) return;
-    if (TimeManager::Instance()->IsGamePaused()) TimeManager::Instance()->SetGamePauseState(false);
     ShowView(false);
     OnShopHideEvent.Raise();
     WaveManager->StartWave();
@@ -159,8 +158,6 @@ void GameManager::OnWaveEnd(int waveIndex) {
 
 void GameManager::CompleteWave(int waveIndex) {
     if (HasEnded()) return;
-    SettingsButton->SetActive(true);
-    TimeManager::Instance()->SetGamePauseState(false);
     SetGameState(GameState::WaveEnd);
     OnWaveEndEvent.Raise(waveIndex);
     if (waveIndex < WaveManager->TotalWaveCount() - 1) {
@@ -175,7 +172,6 @@ void GameManager::CompleteWave(int waveIndex) {
 }
 
 void GameManager::OnWallHPReachZero() {
-    TimeManager::Instance()->SetGamePauseState(true);
     Zoom(3, 3);
     OnGameReviveEvent.Raise();
     UIRevive->Show({this, [this](bool isRevived, float hpFillPercent) { OnRevive(isRevived, hpFillPercent); }});
@@ -183,7 +179,6 @@ void GameManager::OnWallHPReachZero() {
 
 void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
     if (HasEnded()) return;
-    TimeManager::Instance()->SetGamePauseState(false);
     if (!isRevived) return OnGameEnd(false);
     WallManager& wall = *WallManager::Instance();
     wall.ActivateShield(ReviveShieldSeconds);
@@ -198,7 +193,6 @@ void GameManager::OnGameEnd(bool isWin) {
     if (HasEnded()) return;
     _setup.Stop();
     TimeManager::Instance()->SetDoubleSpeedState(false);
-    TimeManager::Instance()->SetGamePauseState(false);
     IsWin = isWin;
     SetGameState(GameState::GameEnd);
     RunReport::OnGameFinished(isWin);
@@ -230,11 +224,10 @@ void GameManager::OnRetreat() {
 
 void GameManager::OnShowSkillSelectMenu() {
     SettingsButton->SetActive(false);
-    TimeManager::Instance()->SetGamePauseState(true);
+    _skillMenuPause.Begin();
 }
 
-// A wall that fell in the frame in which the cards came still waits for its revival.
 void GameManager::OnSkillSelect() {
     SettingsButton->SetActive(true);
-    TimeManager::Instance()->SetGamePauseState(!HasEnded() && WallManager::Instance()->CurrentHealth() <= 0);
+    _skillMenuPause.End();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/TimeManager.h"
 #include "scene/Routine.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
@@ -39,8 +40,8 @@ public:
     void OnRevive(bool isRevived, float hpFillPercent);
     void OnGameEnd(bool isWin);
     void OnRetreat();
-    void OnShowSkillSelectMenu();
-    void OnSkillSelect();
+    void OnShowSkillSelectMenu();  // cards or a chest's skills have come: the battle waits
+    void OnSkillSelect();          // and goes on
 
     Ref<class UIOptionPanel> UIOptionPanel;
     Ref<class WaveManager> WaveManager;
@@ -71,6 +72,7 @@ private:
     void Zoom(float beyond, float seconds);
 
     Routine _setup;
+    BattlePause _skillMenuPause;
     ::GameState _gameState = ::GameState::Gameplay;
     Ref<Signal> _winSFX, _failSFX, _waveStartSFX, _waveCompleteSFX;
     Tween _zoomOutTween;

@@ -1,8 +1,10 @@
 #include "battle/PopupInGameManager.h"
+#include "battle/GameManager.h"
+#include "battle/TimeManager.h"
 
 void PopupInGameManager::AddPopupAction(Callback<> action) {
     _popupActions.push_back(std::move(action));
-    if (!_isPopupOpen) OpenFirst();
+    OpenFirst();
 }
 
 void PopupInGameManager::RemovePopupAction() {
@@ -12,7 +14,10 @@ void PopupInGameManager::RemovePopupAction() {
     OpenFirst();
 }
 
+// A menu or a revival comes first, and the end of the run ends the queue.
 void PopupInGameManager::OpenFirst() {
+    const auto* time = TimeManager::Instance();
+    if (_isPopupOpen || (time && time->IsGamePaused()) || GameManager::IsInState(GameState::GameEnd)) return;
     std::erase_if(_popupActions, [](const Callback<>& action) { return !action; });  // whoever asked for it is gone
     if (_popupActions.empty()) return;
     _isPopupOpen = true;

@@ -2,26 +2,44 @@
 #include "base/Event.h"
 #include "toolkit/Singletons.h"
 
-// Pauses the battle and speeds it up. Pauses don't nest: the first one to end ends them all. A speed that is chosen
-// during a pause holds after it.
+// Speeds the battle up, and lets it stand still while anybody holds a BattlePause. A speed that is chosen meanwhile
+// holds afterwards.
 class TimeManager : public SingletonNonpersistent<TimeManager> {
 public:
     static void Describe(Description& manager);
 
-    void SetGamePauseState(bool shouldPause);
     void SetDoubleSpeedState(bool state);
     void SetSpeedState(float speed);  // any speed, for developers
-    bool IsGamePaused() const { return _isGamePaused; }
+    bool IsGamePaused() const { return _pauseCount > 0; }
     bool IsDoubleSpeed() const { return IsDoubleSpeedActive; }  // also while it is paused
 
-    Event<bool> OnGamePausedEvent;
+    Event<bool> OnGamePausedEvent;   // the first pause has begun, or the last one has ended
     Event<bool> OnDoubleSpeedEvent;  // also when a pause ends
 
 private:
-    void OnStart() override;
-    void Resume() { SetGamePauseState(false); }
+    friend class BattlePause;
+    void OnDestroy() override { Time::SetScale(1); }
+    void CountPause(int change);
+    void SetGamePauseState(bool shouldPause);
     void SetScale(float scale, bool isFast);
 
-    bool _isGamePaused = false, IsDoubleSpeedActive = false;
+    int _pauseCount = 0;
+    bool IsDoubleSpeedActive = false;
     float _doubleSpeedTimeScale = 1.8f;
+};
+
+// One reason for the battle to stand still: whoever has one holds it as long as he needs, whatever others do. It ends
+// with its owner. Outside a battle it does nothing.
+class BattlePause {
+public:
+    BattlePause() = default;
+    BattlePause(const BattlePause&) = delete;
+    BattlePause& operator=(const BattlePause&) = delete;
+    ~BattlePause() { End(); }
+
+    void Begin();
+    void End();
+
+private:
+    Ref<TimeManager> _time;  // while it is held
 };

@@ -5,5 +5,4 @@
 // An ad that comes by itself, once the pacing has agreed. The game goes on after it, however it ended.
 struct NoAdGiftBox {
     static void Show(AdInterstitialPlacement placement, const Callback<>& closeAction);
-    static inline Event<> OnClosedEvent;  // after the action: a battle lifts its pause
 };

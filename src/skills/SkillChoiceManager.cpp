@@ -1,7 +1,6 @@
 #include "skills/SkillChoiceManager.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
-#include "battle/TimeManager.h"
 #include "battle/WaveManager.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
@@ -97,14 +96,11 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
 }
 
 void SkillChoiceManager::QueueOffer() {
-    PopupInGameManager::Instance()->AddPopupAction({this, [this] { OfferWhenFree(); }});
-}
-
-// A choice ends the pause, so it waits for one that is somebody else's: a menu's, a revival's.
-Routine SkillChoiceManager::OfferWhenFree() {
-    while (TimeManager::Instance()->IsGamePaused()) co_await NextFrame();
-    if (!GameManager::IsInState(GameState::GameEnd)) ShowSkillChoiceUI(false);
-    if (!SkillChoseBox::Instance()->IsOpen()) PopupInGameManager::Instance()->RemovePopupAction();
+    PopupInGameManager& popups = *PopupInGameManager::Instance();
+    popups.AddPopupAction({this, [this, &popups] {
+                               ShowSkillChoiceUI(false);
+                               if (!SkillChoseBox::Instance()->IsOpen()) popups.RemovePopupAction();
+                           }});
 }
 
 void SkillChoiceManager::ShowSkillChoiceUI(bool isAdRefresh) {
@@ -168,7 +164,6 @@ bool SkillChoiceManager::ShouldRVSkillShowRV() {
 // Choices
 
 void SkillChoiceManager::ChoseSkill(const AilableSkill* option) {
-    GameManager::Instance()->OnSkillSelect();
     if (SkillDataBase* skill = option ? GetSkillDataById(option->SkillId) : nullptr) {
         CountTaken(*skill);
         SkillSystemManager::Instance().RecordSkillSelected(*option);
@@ -180,7 +175,6 @@ void SkillChoiceManager::ChoseSkill(const AilableSkill* option) {
 }
 
 void SkillChoiceManager::OnChooserCard(SkillDataBase* skill) {
-    GameManager::Instance()->OnSkillSelect();
     if (skill) {
         CountTaken(*skill);
         SelectedSkillsManager::Instance()->StoreCurrentWaveSelectedSkillCount(*skill);

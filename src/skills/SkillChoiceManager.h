@@ -67,7 +67,6 @@ private:
     void EndSkills();
     static void ApplyPlayerLevelAttributeBonus();
 
-    Routine OfferWhenFree();
     bool OfferWeighted(class SkillChoseBox& box, bool isAdRefresh);
     bool OfferPlain(SkillChoseBox& box);
     std::vector<AilableSkill> DrawWeighted(size_t count, bool isAdRefresh);

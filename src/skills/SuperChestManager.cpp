@@ -1,7 +1,6 @@
 #include "skills/SuperChestManager.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
-#include "battle/TimeManager.h"
 #include "battle/WaveManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
@@ -13,7 +12,6 @@
 constexpr int DropsSuperChest = 1;  // among an enemy's extra behaviours
 
 void SuperChestManager::Reset() {
-    Routines::StopAll(*this);
     _superChestConfigId = _waveInfoIndex = -1;
     _skillList.clear();
     _availableSkillForThisRun.clear();
@@ -31,20 +29,10 @@ void SuperChestManager::CheckSpawnSuperChest(int enemyConfigId) {
 void SuperChestManager::Drop(const SuperChestConfig& chest) {
     _superChestConfigId = chest.Id;
     _waveInfoIndex = WaveManager::Instance()->CurrentWaveIndex;
-    PopupInGameManager::Instance()->AddPopupAction({this, [this, id = chest.Id] { OpenWhenFree(id); }});
-}
-
-// Granting a skill ends a pause, so it waits for one that is somebody else's.
-Routine SuperChestManager::OpenWhenFree(int chestId) {
-    while (TimeManager::Instance() && TimeManager::Instance()->IsGamePaused()) co_await NextFrame();
-    if (!GameManager::Instance()) co_return;
-    const SuperChestConfig* chest = ConfigManager::FindRow<SuperChestConfigTable>(chestId);
-    if (!chest || GameManager::IsInState(GameState::GameEnd)) {
-        PopupInGameManager::Instance()->RemovePopupAction();
-        co_return;
-    }
-    OpenChest(*chest);
-    SpawnSuperChestEvent.Raise(chestId);
+    PopupInGameManager::Instance()->AddPopupAction({this, [this, chest] {
+                                                        OpenChest(chest);
+                                                        SpawnSuperChestEvent.Raise(chest.Id);
+                                                    }});
 }
 
 const SuperChestSpawnConfig* SuperChestManager::GetSuperChestSpawnConfig() {

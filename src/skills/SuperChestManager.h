@@ -32,8 +32,6 @@ public:
     Event<int> SpawnSuperChestEvent;  // the id of a chest that has been opened; whoever shows it releases the queue
 
 private:
-    Routine OpenWhenFree(int chestId);
-
     std::vector<int> _skillList;
     std::vector<AilableSkill> _availableSkillForThisRun;
     int _superChestConfigId = -1, _waveInfoIndex = -1;

@@ -61,7 +61,6 @@ bool LoadGameScene(std::string_view name) {
     SceneLoader* loader = SceneLoader::Instance();
     auto* key = Content::Find<UniqueKey>(Text("scenes/keys/", name));
     if (!loader || !key) return false;
-    Time::SetScale(1);  // a battle may have been paused
     loader->LoadScene(*key);
     return true;
 }

@@ -75,8 +75,9 @@ TEST_CASE("pieces move only while the shop is open, and a pause takes them from 
     battle.Press(battle.At(1, 1));
     battle.MoveTo(free);
     CHECK(battle.Pieces() == "... ...");
-    TimeManager::Instance()->SetGamePauseState(true);
-    TimeManager::Instance()->SetGamePauseState(false);
+    BattlePause pause;
+    pause.Begin();
+    pause.End();
     battle.Release();
     CHECK(battle.Pieces() == "1.. ...");
     CHECK((piece.WorldPosition() - battle.At(1, 1).WorldPosition()).Length() < 0.001f);
@@ -221,19 +222,24 @@ TEST_CASE("popups show one after another") {
     CHECK(shown == "abcd");
 }
 
-TEST_CASE("battle time pauses and returns to its speed, with as many fixed steps a second") {
+TEST_CASE("battle time stands still while anybody holds it, and returns to its speed with as many steps a second") {
     World world;
     auto& time = world.Root().AddChild("time").Add<TimeManager>();
     const auto speed = [] { return Text(Time::Scale(), "/", Time::FixedStep()); };
     time.SetDoubleSpeedState(true);
     CHECK(speed() == "1.8/0.036");
-    time.SetGamePauseState(true);
-    time.SetGamePauseState(true);
+    BattlePause menu;
+    menu.Begin();
+    menu.Begin();
+    auto cards = std::make_unique<BattlePause>();
+    cards->Begin();
+    menu.End();
+    menu.End();
     CHECK(Time::Scale() == 0);
     time.SetDoubleSpeedState(false);
     CHECK(Time::Scale() == 0);  // still paused
     time.SetDoubleSpeedState(true);
-    time.SetGamePauseState(false);
+    cards.reset();
     CHECK(speed() == "1.8/0.036");
     time.SetDoubleSpeedState(false);
     CHECK(speed() == "1/0.02");

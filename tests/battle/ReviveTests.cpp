@@ -52,8 +52,10 @@ TEST_CASE("the offer of a revive outlasts a failed ad, too few gems and a pause 
     OstrelKit::Ads().isCompleted = false;
     run.Tap("Watch");
     CHECK(run.Shows("Please check your internet connection."));
-    TimeManager::Instance()->SetGamePauseState(false);
-    run.Run(0.1f);
+    {
+        BattlePause other;
+        other.Begin();
+    }
     CHECK(Time::Scale() == 0);
     GameManager::Instance()->UIRevive->OnReviveUsingGem();
     CHECK(Gems() == 29);

@@ -353,7 +353,8 @@ TEST_CASE("nothing of one run's skills reaches the next") {
 TEST_CASE("each flight keeps its own target, and leaves one alone that is gone or at its top") {
     SkillBattle battle(System::Plain);
     const UnitCommon& first = battle.PutTower(1);
-    battle.Take(4);
+    battle.Offer(4);
+    battle.ChooseCard(0);
     const UnitCommon& second = battle.PutTower(Bomb);
     for (int draws = 0; draws < 20; ++draws) battle.Skill(4).IsAvailable();
     CHECK(first.MergeLevel() == 1);  // the light is on its way

@@ -130,7 +130,7 @@ struct SkillBattle : TestGame {
         REQUIRE(RunUntil([] { return Box().IsChoosing(); }, 10));
         Run(0.5f);
     }
-    void TapCard(size_t place) {
+    void ChooseCard(size_t place) {
         AwaitCards();
         const int before = choices;
         Skills().OnCardChooseEvent.Add<&Counter::Count>(&counter);
@@ -138,10 +138,17 @@ struct SkillBattle : TestGame {
         REQUIRE(RunUntil([&] { return choices > before; }, 30));
         Skills().OnCardChooseEvent.Remove<&Counter::Count>(&counter);
     }
+    void TapCard(size_t place) {
+        ChooseCard(place);
+        Run(SkillCard::SelectSeconds + 0.1f);  // the box closes
+    }
     // In the plain system, by its card.
-    void Take(int skillId) {
+    void Offer(int skillId) {
         Skills().PlainPool().PredefinedSkillsForThisWave = {Skill(skillId)};
         Skills().QueueOffer();
+    }
+    void Take(int skillId) {
+        Offer(skillId);
         TapCard(0);
     }
 

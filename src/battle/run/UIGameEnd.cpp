@@ -68,7 +68,6 @@ void UIGameEnd::OnGameEnd(bool isWin) {
     _collectRVButton->Object().SetActive(!paysOrbs);
     if (paysOrbs) ShowOrbs(isWin);
 
-    TimeManager::Instance()->SetGamePauseState(false);
     TimeManager::Instance()->SetDoubleSpeedState(false);
     _animator->Object().SetActive(true);
     _animator->Play("show");

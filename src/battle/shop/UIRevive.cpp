@@ -1,7 +1,6 @@
 #include "battle/shop/UIRevive.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/TimeManager.h"
 #include "config/MasterConfig.h"
 #include "core/ui/UIEffects.h"
 #include "lobby/ui/ToastNotification.h"
@@ -25,11 +24,6 @@ void UIRevive::Describe(Description& revive) {
 
 void UIRevive::OnStart() { GameManager::OnGameEndEvent.Add<&UIRevive::Hide>(this); }
 
-// Whatever closes above the offer ends the pause, since pauses don't nest.
-void UIRevive::OnFrame() {
-    if (IsOffered() && !TimeManager::Instance()->IsGamePaused()) TimeManager::Instance()->SetGamePauseState(true);
-}
-
 int UIRevive::GemPrice() const {
     return MasterConfig::Instance().NewReviveSetup ? _newHardCurrecnyAmount : _hardCurrecnyAmount;
 }
@@ -51,6 +45,7 @@ void UIRevive::Show(const Callback<bool, float>& callback) {
         return callback(false, 0);
 
     OnReviveEvent = callback;
+    _pause.Begin();
     _holder->Show();
     SetupButtonAndTexts();
     GrowAfter(*_giveUpButton, 2);
@@ -74,6 +69,7 @@ void UIRevive::SetupButtonAndTexts() {
 
 void UIRevive::Hide() {
     if (!std::exchange(OnReviveEvent, {})) return;
+    _pause.End();
     Tweens::KillAll(*_heart);
     _holder->Hide();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/Event.h"
+#include "battle/TimeManager.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
 
@@ -24,7 +24,6 @@ public:
 
 private:
     void OnStart() override;
-    void OnFrame() override;
     void SetupButtonAndTexts();
     void OnAdAnswered(bool isSuccess);
     void Answer(bool isRevived, int healthPercent);
@@ -46,5 +45,6 @@ private:
     int _currentReviveCount = 0;
     bool _isRvUsed = false, _isGemUsed = false;
     bool _isWaitingForAd = false;
+    BattlePause _pause;
     Callback<bool, float> OnReviveEvent;  // empty unless an answer is awaited
 };

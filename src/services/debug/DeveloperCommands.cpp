@@ -49,10 +49,7 @@ void ShowToast(std::string message, float seconds = 0.8f) {
 }
 
 void ReloadScene() {
-    SceneLoader* loader = SceneLoader::Instance();
-    if (!loader) return;
-    if (TimeManager* time = TimeManager::Instance()) time->SetGamePauseState(false);
-    loader->Initialize();
+    if (SceneLoader* loader = SceneLoader::Instance()) loader->Initialize();
 }
 
 void AddBall() {
@@ -243,7 +240,6 @@ void DeveloperCommands::GMChooseSkillBySkillDataConfigId() {
     } else {
         const SkillDataBase* skill = skills->GetSkillDataById(row->SkillId);
         if (!skill) return ShowToast(Text("SkillId ", row->SkillId, " not found"));
-        GameManager::Instance()->OnSkillSelect();
         if (auto* record = SelectedSkillsManager::Instance()) record->StoreCurrentWaveSelectedSkillCount(*skill);
         skills->ActivateSkill(skill->UniqueKey);
     }

@@ -1,7 +1,6 @@
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"
-#include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "combat/enemies/EnemyManager.h"
 #include "skills/collection/CommanderAbilityEntity.h"
@@ -192,7 +191,7 @@ void CommanderOnboarding::Explain() {
     if (GameManager::IsInState(GameState::GameEnd)) return;
     _isShown = true;
     ShowTopInterface(false);
-    TimeManager::Instance()->SetGamePauseState(true);
+    _pause.Begin();
     VNTExtension::ToggleCanvasGroup(*_onboardingCanvasGroup, true, CommanderFadeSeconds);
     _figure->Show(*CommanderDataManager::GetSelectedCommanderData());
     _onboardingCloseButton->scale = {};
@@ -209,7 +208,7 @@ void CommanderOnboarding::HideOnboarding() {
     Preferences::SetInt(CommanderOnboardingKey, 1);
     PlacementSystem::Instance()->SetInputState(true);
     ShowTopInterface(true);
-    TimeManager::Instance()->SetGamePauseState(false);
+    _pause.End();
     VNTExtension::ToggleCanvasGroup(*_onboardingCanvasGroup, false, CommanderFadeSeconds);
 }
 

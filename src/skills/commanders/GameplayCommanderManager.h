@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/TimeManager.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
 
@@ -73,4 +74,5 @@ private:
     Ref<SceneObject> _onboardingCloseButton;
     Ref<CommanderFigure> _figure;
     bool _isShown = false;
+    BattlePause _pause;
 };

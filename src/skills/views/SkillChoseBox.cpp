@@ -1,7 +1,6 @@
 #include "skills/views/SkillChoseBox.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
-#include "battle/TimeManager.h"
 #include "combat/feedback/PopText.h"
 #include "config/MasterConfig.h"
 #include "services/AdsSelfManager.h"
@@ -53,11 +52,6 @@ void SkillChoseBox::OnWake() {
     for (SkillCard& card : Living(skillCards)) card.OnChose.Add<&SkillChoseBox::ChoseCard>(this);
     for (SkillCard& card : Living(cards)) card.OnChose.Add<&SkillChoseBox::ChoseCard>(this);
     GameManager::OnGameEndEvent.Add<&SkillChoseBox::HidePopup>(this);
-}
-
-// Pauses don't nest: the end of a wave or of an ad would let the battle run behind the cards.
-void SkillChoseBox::OnFrame() {
-    if (IsOpen() && !TimeManager::Instance()->IsGamePaused()) GameManager::Instance()->OnShowSkillSelectMenu();
 }
 
 size_t SkillChoseBox::CardCount() const { return SkillChoiceManager::IsWeighted() ? skillCards.size() : cards.size(); }
@@ -156,6 +150,7 @@ void SkillChoseBox::RefreshAll(bool isWatched) {
 void SkillChoseBox::Take(std::vector<Ref<SkillCard>> taken, float seconds) {
     _taken = std::move(taken);
     SetState(State::Leaving);
+    for (SkillCard& card : Living(_taken)) card.Apply();
     _claimAll.Hide();
     _refreshAll.Hide();
     FadeGroup(*tapToHideText, 0, 0.1f);
@@ -171,17 +166,11 @@ void SkillChoseBox::Take(std::vector<Ref<SkillCard>> taken, float seconds) {
 
 void SkillChoseBox::Hide() {
     constexpr auto moment = AdInterstitialPlacement::SkillSelectClose;
-    if (_watchAd || !AdInterstitialConfig::CanShowAdInterstitial(moment)) return Close();
-    NoAdGiftBox::Show(moment, {this, [this] { Close(); }});
+    if (_watchAd || !AdInterstitialConfig::CanShowAdInterstitial(moment)) return HidePopup();
+    NoAdGiftBox::Show(moment, {this, [this] { HidePopup(); }});
 }
 
 // The queue comes last: it may fill these very cards with the next offer.
-void SkillChoseBox::Close() {
-    if (!IsOpen()) return;
-    for (SkillCard& card : Living(_taken)) card.Apply();
-    HidePopup();
-}
-
 void SkillChoseBox::HidePopup() {
     if (!IsOpen()) return;
     _taken.clear();

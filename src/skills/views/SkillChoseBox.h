@@ -42,7 +42,6 @@ private:
     };
 
     void OnWake() override;
-    void OnFrame() override;
     void Open(std::vector<Ref<SkillCard>> offer);
     void SetState(State state);
     void ToggleTransparency(bool makeTransparent);
@@ -51,7 +50,6 @@ private:
     void RefreshAll(bool isWatched);
     void Take(std::vector<Ref<SkillCard>> taken, float seconds);
     void Hide();
-    void Close();
 
     Ref<class CanvasGroup> canvasGroup, bgPanel, tapToHideText;
     Ref<SceneObject> holder;

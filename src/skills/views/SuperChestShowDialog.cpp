@@ -3,7 +3,6 @@
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
-#include "battle/TimeManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "render/Sprite.h"
@@ -40,10 +39,6 @@ void SuperChestShowDialog::OnStart() {
 }
 
 // Pauses don't nest: the end of an ad between two waves would let the battle run behind the chest.
-void SuperChestShowDialog::OnFrame() {
-    if (_holdsBattle && !TimeManager::Instance()->IsGamePaused()) GameManager::Instance()->OnShowSkillSelectMenu();
-}
-
 void SuperChestShowDialog::SpawnSuperChest(int id) {
     const SuperChestConfig* chest = ConfigManager::FindRow<SuperChestConfigTable>(id);
     if (!chest) return PopupInGameManager::Instance()->RemovePopupAction();
@@ -81,8 +76,7 @@ void SuperChestShowDialog::Drop() {
 }
 
 Routine SuperChestShowDialog::Arrive() {
-    co_await RealSeconds(ChestRestSeconds);
-    while (TimeManager::Instance()->IsGamePaused()) co_await NextFrame();  // a menu or a revival comes first
+    co_await GameSeconds(ChestRestSeconds);  // a menu or a revival comes first
     _holdsBattle = true;
     GameManager::Instance()->OnShowSkillSelectMenu();
     VFXObject->SetActive(false);

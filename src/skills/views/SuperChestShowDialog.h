@@ -20,7 +20,6 @@ private:
     };
 
     void OnStart() override;
-    void OnFrame() override;
     void Init();
     void Drop();
     Routine Arrive();

@@ -1,7 +1,6 @@
 #include "lobby/screens/settings/SettingMenu.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
-#include "battle/TimeManager.h"
 #include "config/MasterConfig.h"
 #include "lobby/SettingManager.h"
 #include "lobby/screens/settings/SettingLanguageMenu.h"
@@ -59,14 +58,10 @@ void SettingMenu::UpdateUserId() {
     UserIdText->text = Translated("Settings.UserId", {id});
 }
 
-static void Pause(bool isPaused) {
-    if (TimeManager* time = TimeManager::Instance()) time->SetGamePauseState(isPaused);
-}
-
 void SettingMenu::Show() {
     if (isActive) return Hide();
     isActive = true;
-    Pause(true);
+    _pause.Begin();
     ShowForm();
     UpdateUserId();
     _panelRoot->SetActive(true);
@@ -77,8 +72,8 @@ void SettingMenu::Show() {
 }
 
 void SettingMenu::Hide() {
-    Pause(false);
     if (!std::exchange(isActive, false)) return;
+    _pause.End();
     if (const SettingManager* settings = SettingManager::Instance()) settings->SaveData();
     _popup->Hide();
     _quitPrompt->Hide();

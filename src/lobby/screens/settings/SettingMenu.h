@@ -1,6 +1,5 @@
 #pragma once
-#include "base/Event.h"
-#include "scene/SceneObject.h"
+#include "battle/TimeManager.h"
 
 class Popup;
 
@@ -49,6 +48,7 @@ private:
     Ref<class SettingLanguageMenu> settingLanguageMenu;
     std::string _communityLink, _privacyLink;  // an empty one hides its button
     bool isActive = false, _isGamePlay = false;
+    BattlePause _pause;
 };
 
 // Opens the settings of its scene.

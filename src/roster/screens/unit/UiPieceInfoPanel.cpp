@@ -1,7 +1,6 @@
 #include "roster/screens/unit/UiPieceInfoPanel.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"
-#include "battle/TimeManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UIOptionPanel.h"
@@ -41,7 +40,7 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
     const bool hasSheet = unit ? !unit->UnitData->IsSpecial() : bouncer != nullptr;
     if (!hasSheet) return;
 
-    TimeManager::Instance()->SetGamePauseState(true);
+    _pause.Begin();
     _popup->Show();
     _preview->SetActive(unit);
     _levelButton->SetActive(unit);
@@ -50,8 +49,6 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
     else SetupBounceShape(item, *bouncer);
     SetupUIOptionItem(option, unit);
 }
-
-void UiPieceInfoPanel::OnHidden() { TimeManager::Instance()->SetGamePauseState(false); }
 
 void UiPieceInfoPanel::SetupUnitCommon(UnitCommon& unit) {
     _currentUnit = unit;

@@ -1,5 +1,5 @@
 #pragma once
-#include "scene/SceneObject.h"
+#include "battle/TimeManager.h"
 #include "toolkit/Texts.h"
 
 class Image;
@@ -22,7 +22,7 @@ private:
     void SetupBounceShape(const PlacableItem& item, const class BounceShape& bouncer);
     void SetupUIOptionItem(UIOptionItem* option, bool isTower);
     void OnLockButtonClick();
-    void OnHidden();
+    void OnHidden() { _pause.End(); }
 
     Ref<class Popup> _popup;
     Ref<class UnitSheet> _sheet;
@@ -39,6 +39,7 @@ private:
     Ref<UnitCommon> _currentUnit;
     Ref<UIOptionItem> _option;
     int _showMergeLevel = 1;
+    BattlePause _pause;
 };
 
 // Opens the sheet of the piece that the player taps, between the waves and in the middle of one.
