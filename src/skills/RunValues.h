@@ -19,7 +19,7 @@ struct RunValues {
     static void Describe(Description& values);
     static RunValues& Current();
 
-    // Towers ask SkillChoiceManager for these, which adds what their kind and their neighbours give.
+    // Towers ask UnitValues for these, which adds what their kind and their neighbours give.
     BaseStatValue DamageMultiplier{1};          // factor of every unit's damage
     BaseStatValue CritChancePercenet{5};        // percent
     BaseStatValue CritDamagePercent{20};        // percent more than a plain hit

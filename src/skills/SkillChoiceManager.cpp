@@ -11,9 +11,6 @@
 #include "skills/SelectedSkillsManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/views/SkillChoseBox.h"
-#include "toolkit/Chance.h"
-#include "units/UnitCommon.h"
-#include "units/data/UnitData.h"
 
 constexpr float OpeningOfferDelay = 1;  // real seconds into the first wave
 
@@ -200,75 +197,4 @@ void SkillChoiceManager::ActivateSkillById(const std::vector<int>& skillIds) {
         SelectedSkillsManager::Instance()->StoreCurrentWaveSelectedSkillCount(*skill);
         StackAndActivate(*skill);
     }
-}
-
-// The run's values, as towers see them
-
-// What a unit kind's chosen skills add, in percent. Only the weighted skill system has them.
-static float KindBonus(int heroId, int skillId) {
-    if (!SkillChoiceManager::IsWeighted()) return 0;
-    return static_cast<float>(SkillSystemManager::Instance().GetSkillAddValue(heroId, skillId));
-}
-
-// What one unit has beyond the run's value, in percent: by its kind's skills, and by its own boosts.
-static float UnitBonus(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
-    if (!unit) return 0;
-    const float boost = value.UniqueKey ? unit->GetStatValue(*value.UniqueKey) : 0;
-    return KindBonus(unit->UnitData->ConfigId, skillId) + boost;
-}
-
-static float PercentFor(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
-    return value.GetValue() + UnitBonus(value, unit, skillId);
-}
-
-// Exactly 100 is a guarantee for some time, to which the kind's skills add nothing.
-static float ShotChanceFor(const BaseStatValue& value, const UnitCommon* unit, int skillId) {
-    const bool isGuaranteed = value.GetValue() == 100;
-    return PercentFor(value, unit, isGuaranteed ? SkillNumbers::None : skillId);
-}
-
-float SkillChoiceManager::GetDamageMultiplier(const UnitCommon* unit) const {
-    const BaseStatValue& factor = RunValues::Current().DamageMultiplier;
-    return factor.GetValue() + UnitBonus(factor, unit, SkillNumbers::DamageBonus) / 100;
-}
-float SkillChoiceManager::GetCriticalChance(const UnitCommon* unit) const {
-    return PercentFor(RunValues::Current().CritChancePercenet, unit, SkillNumbers::CriticalChance);
-}
-float SkillChoiceManager::GetCriticalDamage(const UnitCommon* unit) const {
-    return PercentFor(RunValues::Current().CritDamagePercent, unit, SkillNumbers::CriticalDamage);
-}
-float SkillChoiceManager::GetRicochetChance(const UnitCommon* unit) const {
-    return ShotChanceFor(RunValues::Current().BulletRicochetChancePercent, unit, SkillNumbers::RicochetChance);
-}
-float SkillChoiceManager::GetDoubleShootChance(const UnitCommon* unit) const {
-    return ShotChanceFor(RunValues::Current().DoubleShootChancePercent, unit, SkillNumbers::EchoChance);
-}
-float SkillChoiceManager::GetBulletSplitChance(const UnitCommon* unit) const {
-    return ShotChanceFor(RunValues::Current().BulletSplitChancePercent, unit, SkillNumbers::SplitChance);
-}
-
-static bool RollsShot(float percent) { return percent >= 100 || Chance::IsSuccess(percent); }
-bool SkillChoiceManager::RollRicochet(const UnitCommon* unit) const { return RollsShot(GetRicochetChance(unit)); }
-bool SkillChoiceManager::RollDoubleShot(const UnitCommon* unit) const { return RollsShot(GetDoubleShootChance(unit)); }
-
-// The weighted system goes by the kind's skills alone, the plain one by the run's value.
-static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
-    if (!SkillChoiceManager::Instance()) return 0;
-    return SkillChoiceManager::IsWeighted() ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
-}
-
-bool SkillChoiceManager::CheckDoubleDeparturet(int unitId) const {
-    const float chance = ShareFor(unitId, SkillNumbers::DoubledChargeChance, &RunValues::SkillAddValue);
-    return chance > 0 && Random::Value() < chance;
-}
-
-float SkillChoiceManager::RangeBonus(int heroId) {
-    return ShareFor(heroId, SkillNumbers::WiderRange, &RunValues::SkillRangeValue);
-}
-float SkillChoiceManager::FillReduction(int heroId) {
-    return ShareFor(heroId, SkillNumbers::SavedCharge, &RunValues::UnitFillReduceValue);
-}
-float SkillChoiceManager::DurationBonus(int heroId) {
-    if (!Instance()) return 0;
-    return RunValues::Current().SkillDurationValue + KindBonus(heroId, SkillNumbers::LongerEffects) / 100;
 }

@@ -4,17 +4,15 @@
 #include "skills/SkillRecords.h"
 #include "toolkit/Singletons.h"
 
-class UnitCommon;
-
 // How often one skill was offered and taken in this wave, for analytics.
 struct SkillStat {
     std::string SkillName;
     int ShowCount = 0, SelectCount = 0;
 };
 
-// The skills of one run: it draws the offers, applies what the player takes, and tells each tower what the run's
-// values mean for it. MasterConfig::NewSkillSystem chooses between the weighted system (SkillSystemManager), whose
-// cards have qualities and may belong to one kind of tower, and the plain one (PlainSkillPool), whose skills stack.
+// The skills of one run: it draws the offers and applies what the player takes. MasterConfig::NewSkillSystem chooses
+// between the weighted system (SkillSystemManager), whose cards have qualities and may belong to one kind of tower, and
+// the plain one (PlainSkillPool), whose skills stack.
 class SkillChoiceManager : public SingletonNonpersistent<SkillChoiceManager> {
 public:
     static void Describe(Description& manager);
@@ -31,22 +29,6 @@ public:
     void ActivateSkillById(const std::vector<int>& skillIds);  // those of a chest
     SkillDataBase* GetSkillDataById(int skillId) const { return SkillConfig->GetSkillDataById(skillId); }
     PlainSkillPool& PlainPool() { return _plainPool; }
-
-    // A value of the run as one unit sees it, or as it is without one. In percent; the damage multiplier is a factor.
-    float GetDamageMultiplier(const UnitCommon* unit) const;
-    float GetCriticalChance(const UnitCommon* unit) const;
-    float GetCriticalDamage(const UnitCommon* unit) const;
-    float GetRicochetChance(const UnitCommon* unit) const;
-    float GetDoubleShootChance(const UnitCommon* unit) const;
-    float GetBulletSplitChance(const UnitCommon* unit) const;
-    bool RollRicochet(const UnitCommon* unit) const;
-    bool RollDoubleShot(const UnitCommon* unit) const;
-    bool CheckDoubleDeparturet(int unitId) const;  // whether this ball counts twice
-
-    // What a unit kind gains, as a share: 0.5 is half as much again. Nothing outside a battle.
-    static float RangeBonus(int heroId);     // of areas and projectiles
-    static float DurationBonus(int heroId);  // of burning, poison and the like
-    static float FillReduction(int heroId);  // balls that it needs less
 
     // From some stage on, ads buy all cards of an offer or new ones, and some cards cost one.
     static bool IsClaimAllAvailable();

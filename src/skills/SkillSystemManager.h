@@ -2,13 +2,6 @@
 #include "core/Singletons.h"
 #include "skills/SkillRecords.h"
 
-// What skills of one kind of unit add to, by the numbers of the skill table.
-namespace SkillNumbers {
-constexpr int None = 0, SplitChance = 8, CriticalChance = 9, CriticalDamage = 10, DoubledChargeChance = 12,
-              EchoChance = 13, SavedCharge = 16, DamageBonus = 18, RicochetChance = 31, LongerEffects = 32,
-              WiderRange = 33;
-}
-
 // The weighted skill system: the cards that this run may be offered, and how much of each skill every kind of unit has
 // collected. Each battle begins both anew.
 class SkillSystemManager : public Singleton<SkillSystemManager> {

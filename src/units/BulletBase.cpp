@@ -6,7 +6,8 @@
 #include "combat/RPGTrigger.h"
 #include "combat/enemies/EnemyBulletAbsorber.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
+#include "skills/UnitValues.h"
 #include "toolkit/Chance.h"
 #include "toolkit/EzPool.h"
 #include "units/BulletStatusEffect.h"
@@ -19,7 +20,6 @@ void BulletBase::Describe(Description& bullet) {
 }
 
 void BulletBase::OnWake() {
-    skillChoiceManager = SkillChoiceManager::Instance();
     poolObject = Get<EzPoolObject>();
     if (trigger) trigger->EnteredTarget.Add<&BulletBase::OnRPGTriggerEnter>(this);
     if (hitbox) hitbox->OnHitSuccess.Add<&BulletBase::OnHitboxHitSuccess>(this);
@@ -62,11 +62,9 @@ void BulletBase::SetTrail(bool isEmitting) {
 void BulletBase::AssignTarget(EnemyEntity& enemyEntity) { _targetEnemy = enemyEntity; }
 
 bool BulletBase::IsCritical() const {
-    return skillChoiceManager && Chance::IsSuccess(skillChoiceManager->GetCriticalChance(sourceUnit) + ExtraCritChance);
+    return Chance::IsSuccess(UnitValues::GetCriticalChance(sourceUnit) + ExtraCritChance);
 }
-float BulletBase::CriticalDamage() const {
-    return Damage * (1 + (skillChoiceManager ? skillChoiceManager->GetCriticalDamage(sourceUnit) : 0) / 100);
-}
+float BulletBase::CriticalDamage() const { return Damage * (1 + UnitValues::GetCriticalDamage(sourceUnit) / 100); }
 HitData BulletBase::DrawHit(float knockBack) const {
     const bool isCritical = IsCritical();
     return {isCritical ? DamageType::Critical : DamageType::Default, isCritical ? CriticalDamage() : Damage, knockBack,

@@ -7,7 +7,6 @@
 class EnemyEntity;
 class EzPoolObject;
 class HittableTarget;
-class SkillChoiceManager;
 
 // What a tower throws, lobs or leaves behind. It hits by an area, a simulated bullet or a trigger of the combat core,
 // and tells the tower whom. It comes from a pool and goes back there.
@@ -60,7 +59,6 @@ protected:
 
     Ref<class UnitCommon> sourceUnit;
     Ref<EnemyEntity> _targetEnemy;
-    Ref<SkillChoiceManager> skillChoiceManager;
     Ref<EzPoolObject> poolObject;
 
 private:

@@ -3,7 +3,7 @@
 #include "combat/RPGBulletShooter.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "config/tables/UnitTables.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "tween/Tween.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
@@ -38,24 +38,23 @@ void PlacableItemRPGCombatant::OnActivated() {
 }
 
 void PlacableItemRPGCombatant::Shoot() {
-    const auto* skills = SkillChoiceManager::Instance();
     HittableTarget* target = unitBase->TargettedEnemy ? unitBase->TargettedEnemy->HittableTarget.Get() : nullptr;
-    if (!Object().IsActiveInScene() || !target || !skills) return;
+    if (!Object().IsActiveInScene() || !target) return;
     const UnitCommon* unit = unitBase->UnitCommon;
     const HeroConfig& hero = unit->UnitData->ConfigInfo();
 
     for (const ShooterCombatant& combatant : shooterCombatants) {
         if (!combatant.shooter) continue;
         RPGBulletShooter& shooter = *combatant.shooter;
-        shooter.CritChance = skills->GetCriticalChance(unit);
-        shooter.CritDamageMultiply = skills->GetCriticalDamage(unit) / 100 + 1;
-        shooter.Ricochet = hero.Ricochet && skills->RollRicochet(unit);
+        shooter.CritChance = UnitValues::GetCriticalChance(unit);
+        shooter.CritDamageMultiply = UnitValues::GetCriticalDamage(unit) / 100 + 1;
+        shooter.Ricochet = hero.Ricochet && UnitValues::RollRicochet(unit);
         shooter.Target = target;
         shooter.HitData = {
             .damage = unitBase->Damage(), .knockBack = pushbackMultiplier, .damagerUnit = unitBase->UnitCommon};
         shooter.Attack(target->WorldPosition() + shooter.WorldPosition() - shooterRoot->WorldPosition());
         if (hero.SplitBullet && combatant.bulletSplitter)
-            combatant.bulletSplitter->splitChance.value = static_cast<int>(skills->GetBulletSplitChance(unit));
+            combatant.bulletSplitter->splitChance.value = static_cast<int>(UnitValues::GetBulletSplitChance(unit));
         if (combatant.muzzleVfx) combatant.muzzleVfx->Play();
     }
 }

@@ -10,7 +10,7 @@
 #include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
 #include "save/documents/CloudStatsData.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "toolkit/Chance.h"
 #include "units/BulletBase.h"
 #include "units/MergableItem.h"
@@ -27,7 +27,6 @@ void UnitBase::Describe(Description& unit) {
 
 // It hears of the waves from now on, wherever it came from; while it is still on offer it doesn't care.
 void UnitBase::OnWake() {
-    skillChoiceManager = SkillChoiceManager::Instance();
     _freezeTimer.Finished.Add<&UnitBase::StopFreeze>(this);
     GameManager::OnWaveStartEvent.Add<&UnitBase::HearWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&UnitBase::HearWaveEnd>(this);
@@ -46,20 +45,17 @@ void UnitBase::HearWaveEnd() {
 UnitData* UnitBase::UnitData() const { return UnitCommon->UnitData; }
 float UnitBase::FillCount() const { return static_cast<float>(UnitData()->FillCount() - ReducedFillCount()); }
 int UnitBase::ReducedFillCount() const {
-    return static_cast<int>(std::floor(SkillChoiceManager::FillReduction(UnitData()->ConfigId) *
-                                       static_cast<float>(UnitData()->FillCount())));
+    return static_cast<int>(
+        std::floor(UnitValues::FillReduction(UnitData()->ConfigId) * static_cast<float>(UnitData()->FillCount())));
 }
 bool UnitBase::IsReady() const { return IsNearly(FillCount(), _currentFillCount); }
 
 float UnitBase::Damage() const { return GetDamage(UnitCommon->MergeLevel()); }
 float UnitBase::GetDamage(int mergeLevel) const {
-    const float bySkills = skillChoiceManager ? skillChoiceManager->GetDamageMultiplier(UnitCommon) : 1;
-    return _baseDamage * UnitCommon->tierData->DamageMultiplier(mergeLevel) * bySkills *
-           UnitCommon->DamageDebuffMultiplier();
+    return _baseDamage * UnitCommon->tierData->DamageMultiplier(mergeLevel) *
+           UnitValues::GetDamageMultiplier(UnitCommon) * UnitCommon->DamageDebuffMultiplier();
 }
-float UnitBase::CriticalDamage() const {
-    return Damage() * (1 + (skillChoiceManager ? RunValues::Current().CritDamagePercent.GetValue() : 0) / 100);
-}
+float UnitBase::CriticalDamage() const { return Damage() * (1 + UnitValues::GetCriticalDamage(nullptr) / 100); }
 
 void UnitBase::InitializePriceAndDamage(bool isOffline) {
     UnitCommon->PlacableItem->Price = UnitData()->Price();
@@ -84,7 +80,7 @@ void UnitBase::OnPassthrough(Ball& ball) {
     if (!CanFill || _isFrozen) return;
     if (!IsFighting()) return SetFillAmount(1);
 
-    const bool isDoubled = skillChoiceManager && skillChoiceManager->CheckDoubleDeparturet(UnitData()->ConfigId);
+    const bool isDoubled = UnitValues::CheckDoubleDeparturet(UnitData()->ConfigId);
     CountPass();
     if (!IsReady()) {
         const float gain =
@@ -134,8 +130,8 @@ void UnitBase::OnActivate(Component* projectile) {
 
 // Some shots have an echo, an echo has none.
 void UnitBase::CheckDoubleShoot() {
-    if (!skillChoiceManager || !UnitData()->ConfigInfo().EchoShot || std::exchange(_isDoubleShootActive, false)) return;
-    _isDoubleShootActive = skillChoiceManager->RollDoubleShot(UnitCommon);
+    if (!UnitData()->ConfigInfo().EchoShot || std::exchange(_isDoubleShootActive, false)) return;
+    _isDoubleShootActive = UnitValues::RollDoubleShot(UnitCommon);
     if (_isDoubleShootActive) AfterReal(0.3f, [this] { OnReadyFill(); });
 }
 

@@ -9,7 +9,6 @@ class Ball;
 class BulletBase;
 class EnemyEntity;
 class PlacableItem;
-class SkillChoiceManager;
 class UniqueKey;
 class UnitCommon;
 enum class Direction;
@@ -81,8 +80,6 @@ protected:
     static bool IsFighting();  // a wave runs, or a board without waves is not being arranged
     int UpgradeLevel() const { return _currentUpgradeLevel; }
     float BaseDamage() const { return _baseDamage; }  // before merges and skills
-
-    Ref<SkillChoiceManager> skillChoiceManager;
 
 private:
     friend class UnitTestBrindo;  // fires it without balls

@@ -148,13 +148,13 @@ TEST_CASE("every card does what its text promises") {
         return value;
     };
     // A guarantee ends a while after a hit.
-    const auto settled = [&](float (SkillChoiceManager::*chance)(const UnitCommon*) const) {
+    const auto settled = [&](float (*chance)(const UnitCommon*)) {
         ofEnemy("Melee", [](EnemyEntity& enemy) {
             enemy.HittableTarget->ReceiveHit({.damage = 1});
             return 0.f;
         });
         battle.Run(3.1f);
-        return (skills.*chance)(&tower);
+        return chance(&tower);
     };
     const auto obstacles = [] {
         return std::ranges::count_if(GridManager::Instance()->AllCells, [](const Cell* cell) {
@@ -182,15 +182,15 @@ TEST_CASE("every card does what its text promises") {
         {14, "8 s", [] { return GridManager::IsBallBoostActive; }, 1},
         {18, "+10%", damagePercent, 10},
         {7, "+60%", damagePercent, 60},
-        {9, "+5%", [&] { return skills.GetCriticalChance(&tower); }, 5},
+        {9, "+5%", [&] { return UnitValues::GetCriticalChance(&tower); }, 5},
         {10, "+25%", [&] { return 100 * tower.UnitBase->CriticalDamage() / tower.UnitBase->Damage(); }, 25},
-        {8, "+12%", [&] { return settled(&SkillChoiceManager::GetBulletSplitChance); }, 12},
-        {13, "+8%", [&] { return settled(&SkillChoiceManager::GetDoubleShootChance); }, 8},
-        {31, "+12%", [&] { return settled(&SkillChoiceManager::GetRicochetChance); }, 12},
-        {12, "+10%", [&] { return PercentOf([&] { return skills.CheckDoubleDeparturet(Bomb); }); }, 10, 3},
+        {8, "+12%", [&] { return settled(UnitValues::GetBulletSplitChance); }, 12},
+        {13, "+8%", [&] { return settled(UnitValues::GetDoubleShootChance); }, 8},
+        {31, "+12%", [&] { return settled(UnitValues::GetRicochetChance); }, 12},
+        {12, "+10%", [&] { return PercentOf([&] { return UnitValues::CheckDoubleDeparturet(Bomb); }); }, 10, 3},
         {16, "25%", [&] { return tower.UnitBase->FillCount(); }, -1},
-        {33, "12%", [] { return 100 * SkillChoiceManager::RangeBonus(Bomb); }, 12},
-        {32, "35%", [] { return 100 * SkillChoiceManager::DurationBonus(Bomb); }, 35},
+        {33, "12%", [] { return 100 * UnitValues::RangeBonus(Bomb); }, 12},
+        {32, "35%", [] { return 100 * UnitValues::DurationBonus(Bomb); }, 35},
         {37, "30%", [&] { return battle.Wall().CurrentHealth(); }, 30},
         {21, "2% every 4 s", [&] { return wallHealsIn(4); }, 2},
         {19, "25", [&] { return battle.Wall().MaxHealth(); }, 25},
@@ -236,7 +236,7 @@ TEST_CASE("every card does what its text promises") {
     // The prices of the bargains, and the end of the last stand.
     CHECK(battle.Wall().MaxHealth() == Approx(125 * 0.85));
     battle.EndWave();
-    CHECK(skills.GetDamageMultiplier(&tower) == Approx(1.1 - 0.1));
+    CHECK(UnitValues::GetDamageMultiplier(&tower) == Approx(1.1 - 0.1));
     CHECK(wallHealsIn(9) == 0);
 }
 
@@ -267,12 +267,12 @@ TEST_CASE("a tower's card changes that kind alone, and every such card changes s
     const auto values = [&](const UnitCommon& unit) {
         const int hero = unit.UnitData->ConfigId;
         return std::vector<float>{unit.UnitBase->Damage(),
-                                  skills.GetCriticalChance(&unit),
-                                  skills.GetCriticalDamage(&unit),
+                                  UnitValues::GetCriticalChance(&unit),
+                                  UnitValues::GetCriticalDamage(&unit),
                                   unit.UnitBase->FillCount(),
-                                  skills.GetDoubleShootChance(&unit),
-                                  SkillChoiceManager::RangeBonus(hero),
-                                  std::ceil(PercentOf([&] { return skills.CheckDoubleDeparturet(hero); }) / 100)};
+                                  UnitValues::GetDoubleShootChance(&unit),
+                                  UnitValues::RangeBonus(hero),
+                                  std::ceil(PercentOf([&] { return UnitValues::CheckDoubleDeparturet(hero); }) / 100)};
     };
     const auto untouched = values(turret);
     for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
@@ -284,8 +284,8 @@ TEST_CASE("a tower's card changes that kind alone, and every such card changes s
         CHECK(values(bomb) != before);
     }
     CHECK(values(turret) == untouched);
-    CHECK(skills.GetDamageMultiplier(&bomb) == Approx(1.4));
-    CHECK(skills.GetDamageMultiplier(nullptr) == 1);
+    CHECK(UnitValues::GetDamageMultiplier(&bomb) == Approx(1.4));
+    CHECK(UnitValues::GetDamageMultiplier(nullptr) == 1);
 }
 
 TEST_CASE("the table promises no tower what it can't do") {
@@ -317,14 +317,14 @@ TEST_CASE("a guarantee is certain, and picks that follow each other each count o
     battle.Fight();
     SkillChoiceManager& skills = battle.Skills();
     skills.ActivateSkillById({31, 31, 13});
-    CHECK(PercentOf([&] { return skills.RollRicochet(nullptr) && skills.RollDoubleShot(nullptr); }) == 100);
+    CHECK(PercentOf([&] { return UnitValues::RollRicochet(nullptr) && UnitValues::RollDoubleShot(nullptr); }) == 100);
     battle.Run(4);
-    CHECK(skills.GetRicochetChance(nullptr) == 100);  // nobody has been hit yet
-    CHECK(skills.GetDoubleShootChance(nullptr) == 8);
+    CHECK(UnitValues::GetRicochetChance(nullptr) == 100);  // nobody has been hit yet
+    CHECK(UnitValues::GetDoubleShootChance(nullptr) == 8);
 
     battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});
     battle.Run(1.1f);
-    CHECK(skills.GetRicochetChance(nullptr) == 24);
+    CHECK(UnitValues::GetRicochetChance(nullptr) == 24);
 }
 
 TEST_CASE("nothing of one run's skills reaches the next") {

@@ -295,9 +295,9 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
         battle.Take(10);
         resume(battle, "ResumeRun");
         CHECK(battle.Skill(9).CurrentStack == 2);
-        CHECK(battle.Skills().GetCriticalChance(nullptr) == 15);
-        CHECK(battle.Skills().GetCriticalDamage(nullptr) == 20);
-        CHECK(battle.Skills().GetDamageMultiplier(nullptr) == 1);
+        CHECK(UnitValues::GetCriticalChance(nullptr) == 15);
+        CHECK(UnitValues::GetCriticalDamage(nullptr) == 20);
+        CHECK(UnitValues::GetDamageMultiplier(nullptr) == 1);
         CHECK(battle.Wall().MaxHealth() == 125);
 
         GameManager::Instance()->OnRetreat();
@@ -313,7 +313,7 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
         battle.EndWave();
         battle.Run(2);
         resume(battle, "ResumeRun");
-        CHECK(battle.Skills().GetCriticalChance(nullptr) == 10);
+        CHECK(UnitValues::GetCriticalChance(nullptr) == 10);
     }
     SUBCASE("weighted ones are only counted again") {
         SkillBattle battle;
@@ -329,7 +329,7 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
             resume(battle, "ResumeRun");
             CHECK(SkillSystemManager::Instance().GetSkillAddValue(1, 18) == 30);
             CHECK(SkillSystemManager::Instance().GetSkillAddValue(AllHeroes, 9) == 1);
-            CHECK(battle.Skills().GetCriticalChance(nullptr) == 5);
+            CHECK(UnitValues::GetCriticalChance(nullptr) == 5);
         }
         SUBCASE("an unreadable record is none") {
             battle.ExpectError("playerSelectedSkillInfoNewKey");

@@ -24,6 +24,7 @@
 #include "skills/SkillSystemManager.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
+#include "skills/UnitValues.h"
 #include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
 #include "units/PlacableItem.h"

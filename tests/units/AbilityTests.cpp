@@ -9,7 +9,7 @@
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudUnitData.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "trial/AutoPlayer.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
@@ -305,9 +305,9 @@ TEST_CASE("settings reach their own tower, and leave any other alone") {
          [](UnitBase& tower) -> float { return As<UnitEntityDetonator>(tower).ShatterFrozenEnemies; }},
         {"Kunai", R"("Ability_CriticalChance": {"CriticalChance": 5, "IncreasePerLevel": 2,
             "CritChanceKey": "skills/stats/CriticalChance"})",
-         0, 8, [](UnitBase& tower) { return SkillChoiceManager::Instance()->GetCriticalChance(tower.UnitCommon); }},
+         0, 8, [](UnitBase& tower) { return UnitValues::GetCriticalChance(tower.UnitCommon); }},
         {"AircraftFactory", R"("Ability_AircraftCriticalDamageAdd": {})", 20, 30,
-         [](UnitBase& tower) { return SkillChoiceManager::Instance()->GetCriticalDamage(tower.UnitCommon); }},
+         [](UnitBase& tower) { return UnitValues::GetCriticalDamage(tower.UnitCommon); }},
     };
     Range range;
     for (const auto& [name, ability, before, after, read] : cases) {

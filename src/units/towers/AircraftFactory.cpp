@@ -5,7 +5,8 @@
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
+#include "skills/UnitValues.h"
 #include "units/towers/Molotov.h"
 
 constexpr float ShortestRingInterval = 0.05f;  // seconds
@@ -63,7 +64,7 @@ void Aircraft::Init(bool isHight, bool hasMoreBullets) {
     if (hasMoreBullets) _bulletCount += static_cast<int>(level5BulletAdd * static_cast<float>(baseBulletCount));
     _nowShootInterval = std::max(shootInterval - run.Aircraft_SpeedAddValue, ShortestRingInterval);
     // What lengthens fires lengthens its flight too, but by seconds: 50 % make half a second.
-    _secondsLeft = orbitDuration + SkillChoiceManager::DurationBonus(UnitEntityMolotov::HeroId);
+    _secondsLeft = orbitDuration + UnitValues::DurationBonus(UnitEntityMolotov::HeroId);
     _hasShotOnFirstOrbit = false;
     _figure->Play(IdlePose(isHight));
     if (!ChangeTarget()) ReturnToPool();

@@ -2,7 +2,7 @@
 #include "base/Random.h"
 #include "combat/Hitbox.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 
 void AreaBullet::Describe(Description& bullet) {
     LobbedBullet::Describe(bullet);
@@ -60,7 +60,7 @@ void TickingArea::OnWake() {
 
 void TickingArea::StartPoison(const TickingAreaSettings& settings) {
     if (settings.IsScaleUpAvailable()) SetSize(2);
-    const float seconds = totalDuration + std::floor(SkillChoiceManager::DurationBonus(HeroId) * totalDuration);
+    const float seconds = totalDuration + std::floor(UnitValues::DurationBonus(HeroId) * totalDuration);
     _ticksLeft = static_cast<int>(std::ceil(seconds / PerTickTime));
     _timer.Start(PerTickTime);
     poisonVfx->Play();

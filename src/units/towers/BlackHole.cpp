@@ -4,7 +4,7 @@
 #include "combat/Movable.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "toolkit/motion/KTweens.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
@@ -18,7 +18,7 @@ void UnitEntityBlackHole::OnEnemyHit(RPGBullet& bullet, EnemyEntity&) {
     auto* portal = _portalPool->GetPoolObject<BlackHolePortal>();
     if (!portal) return;
     portal->Object().SetWorldPosition(bullet.WorldPosition());
-    portal->Object().scale = Vector{1, 1, 1} * (1 + SkillChoiceManager::RangeBonus(UnitData()->ConfigId));
+    portal->Object().scale = Vector{1, 1, 1} * (1 + UnitValues::RangeBonus(UnitData()->ConfigId));
     portal->Object().SetActive(true);
     portal->SuckInEnemies(*this, {.damage = Damage(), .damagerUnit = UnitCommon});
 }

@@ -4,7 +4,7 @@
 #include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/UnitCommon.h"
 
 void UnitEntityBomb::Describe(Description& unit) {
@@ -25,7 +25,7 @@ void Bomb::Describe(Description& bomb) {
     bomb.Fields<&Bomb::glow, &Bomb::_explosionSFX>();
 }
 
-void Bomb::Shoot(Vector targetPoint) { Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(HeroId)); }
+void Bomb::Shoot(Vector targetPoint) { Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId)); }
 
 void Bomb::Explode() {
     const HitData hit = DrawHit(1);

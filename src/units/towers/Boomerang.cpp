@@ -2,7 +2,7 @@
 #include "combat/HittableTarget.h"
 #include "combat/RPGCollider.h"
 #include "combat/RPGTrigger.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "toolkit/Chance.h"
 #include "toolkit/EzPool.h"
 #include "units/data/UnitData.h"
@@ -16,7 +16,7 @@ void UnitEntityBoomerang::Describe(Description& unit) {
 void UnitEntityBoomerang::OnReadyFill() {
     auto* boomerang = Launch<PathBullet>(*boomerangPool, spawnPoint->WorldPosition());
     if (!boomerang) return;
-    const float range = SkillChoiceManager::RangeBonus(UnitData()->ConfigId);
+    const float range = UnitValues::RangeBonus(UnitData()->ConfigId);
     boomerang->SetSize(1 + range);
     boomerang->trigger->Collider->SetCollisionRadiusValue(range + 1.2f);
     boomerang->Shoot(DrawLoop(), boomerangSpeed);

@@ -1,7 +1,7 @@
 #include "units/towers/Durian.h"
 #include "base/Random.h"
 #include "combat/Boundary.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/BulletStatusEffect.h"
 #include "units/data/UnitData.h"
 
@@ -82,7 +82,7 @@ void UnitEntityDurian::Describe(Description& unit) {
 
 void UnitEntityDurian::OnReadyFill() {
     OnActivate(nullptr);
-    const float scale = SkillChoiceManager::RangeBonus(UnitData()->ConfigId) + WholeDurianSize;
+    const float scale = UnitValues::RangeBonus(UnitData()->ConfigId) + WholeDurianSize;
     Durian* durian = GetDurianPoolObject(_spawnPoint->WorldPosition(), scale, false);
     if (!durian) return;
     durian->OnDurianMoveCompleteEvent.Add<&UnitEntityDurian::OnDurianMoveComplete>(this);

@@ -3,7 +3,8 @@
 #include "battle/board/Ball.h"
 #include "combat/Hitbox.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/RunValues.h"
+#include "skills/UnitValues.h"
 #include "skills/abilities/MarkerAbilities.h"
 #include "toolkit/EZMath.h"
 #include "units/data/UnitData.h"
@@ -34,7 +35,7 @@ void Rocket::Describe(Description& rocket) {
 
 void Rocket::Init() {
     _damageAddValue = 1;
-    _defaultScale = 1 + SkillChoiceManager::RangeBonus(HeroId);
+    _defaultScale = 1 + UnitValues::RangeBonus(HeroId);
     SetSize(_defaultScale);
     FillImage->fill = 0;
     _hitEffect->SetActive(false);

@@ -2,7 +2,7 @@
 #include "combat/Boundary.h"
 #include "combat/Hitbox.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 
 constexpr float PieceRange = 20;     // units
 constexpr float PieceGrace = 0.05f;  // seconds until an edge can break it
@@ -42,7 +42,7 @@ void ExplodingRock::Describe(Description& rock) {
 void ExplodingRock::Shoot(Vector targetPoint, Callback<Vector> onReached) {
     _onReached = std::move(onReached);
     if (IsCritical()) Damage = CriticalDamage();
-    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(HeroId));
+    Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId));
 }
 
 void ExplodingRock::OnLand() {

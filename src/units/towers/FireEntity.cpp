@@ -1,7 +1,7 @@
 #include "units/towers/FireEntity.h"
 #include "combat/StatusPoolManager.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/UnitCommon.h"
 #include "units/towers/Molotov.h"
 
@@ -33,7 +33,7 @@ void FireEntity::StartBurning(EnemyEntity& enemyEntity, float totalDamage, float
     Object().rotation = {};
     SetSize(1);
 
-    const float totalDuration = duration * (1 + SkillChoiceManager::DurationBonus(UnitEntityMolotov::HeroId));
+    const float totalDuration = duration * (1 + UnitValues::DurationBonus(UnitEntityMolotov::HeroId));
     _ticksLeft = static_cast<int>(std::ceil(totalDuration / PerTickTime));
     Damage = damagePerTick * totalDamage;
     _timer.Start(PerTickTime);

@@ -1,7 +1,7 @@
 #include "units/towers/Freeze.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 
@@ -15,8 +15,7 @@ float UnitEntityFreeze::IceDuration() const {
     const UnitStatInfo* duration = UnitData()->GetStat(StatType::Duration);
     const float byMerges = _freezeDurationMultiplier.at(static_cast<size_t>(UnitCommon->MergeLevel()) - 1);
     const float seconds = duration ? duration->GetCurrentValue(UpgradeLevel()) * byMerges : 0;
-    return std::clamp(seconds, _shortestFreeze, _longestFreeze) *
-           (1 + SkillChoiceManager::DurationBonus(UnitData()->ConfigId));
+    return std::clamp(seconds, _shortestFreeze, _longestFreeze) * (1 + UnitValues::DurationBonus(UnitData()->ConfigId));
 }
 
 void UnitEntityFreeze::OnBulletSpawned(RPGBullet& bullet) {

@@ -2,7 +2,7 @@
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/BulletStatusEffect.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
@@ -37,7 +37,7 @@ float GlueEntity::Duration() const {
 
 void GlueEntity::StartGlue() {
     _enemyEntities.clear();
-    const float size = 1 + SkillChoiceManager::RangeBonus(HeroId);
+    const float size = 1 + UnitValues::RangeBonus(HeroId);
     maskRoot->scale = {};
     maskRoot->SetActive(true);
     Tween::Scale(*maskRoot, maskScale * Vector{size, size, 1}, 0.4f).Along(OutBack);

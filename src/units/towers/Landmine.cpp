@@ -6,7 +6,7 @@
 #include "combat/RPGTrigger.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/towers/FireEntity.h"
 
 void Landmine::Describe(Description& mine) {
@@ -26,7 +26,7 @@ void Landmine::SetRadius(float radius) { _rpgCollider->SetCollisionRadius(radius
 void Landmine::Shoot(Vector targetPoint) {
     _range->SetEnabled(false);
     _sprite->order = _flyingOrder;
-    Lob(targetPoint, 1 + SkillChoiceManager::RangeBonus(HeroId));
+    Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId));
 }
 
 void Landmine::OnReach() {

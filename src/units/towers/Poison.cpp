@@ -1,7 +1,7 @@
 #include "units/towers/Poison.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 
 void UnitEntityPoison::Describe(Description& unit) {
     AreaTower::Describe(unit);
@@ -27,7 +27,7 @@ void PoisonEntity::OnAppear() {
     bg->position = {};
     _waft = Tween::ShakePosition(*bg, {bgShakeStrength, bgShakeStrength}, bgShakeDuration, bgShakeVibrato, false);
     _waft.Endless();
-    const float size = 1 + SkillChoiceManager::RangeBonus(HeroId);
+    const float size = 1 + UnitValues::RangeBonus(HeroId);
     maskRoot->scale = {};
     Tween::Scale(*maskRoot, maskScale * Vector{size, size, 1}, 1);
 }

@@ -1,5 +1,5 @@
 #include "units/towers/Rebounder.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "units/data/UnitData.h"
 
 void UnitEntityRebounder::Describe(Description& unit) {
@@ -12,7 +12,7 @@ void UnitEntityRebounder::OnReadyFill() {
     for (int i = 0; i < bladeCount; ++i) {
         auto* blade = Launch<Rebounder>(*_rotatingBlade, _spawnPoint->WorldPosition());
         if (!blade) break;
-        blade->SetSize(1 + SkillChoiceManager::RangeBonus(UnitData()->ConfigId));
+        blade->SetSize(1 + UnitValues::RangeBonus(UnitData()->ConfigId));
         blade->SetPhase(2 * Pi * static_cast<float>(i) / static_cast<float>(bladeCount));
         blade->IncreaseRotationSpeedByPercentage(RotationSpeedIncreasePercent);
         blade->Move(_spawnPoint->WorldPosition());

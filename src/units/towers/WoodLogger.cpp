@@ -4,7 +4,7 @@
 #include "combat/RPGCollider.h"
 #include "combat/RPGTrigger.h"
 #include "combat/enemies/EnemyManager.h"
-#include "skills/SkillChoiceManager.h"
+#include "skills/UnitValues.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/motion/KTweens.h"
 #include "units/UnitCommon.h"
@@ -21,7 +21,7 @@ void UnitEntityWoodLogger::OnReadyFill() {
     auto* log = Launch<WoodLogBullet>(*bulletPool, spawnPoint->WorldPosition());
     if (!log) return;
     const bool isEnlarged = ScaleChance > 0 && Random::Value() <= ScaleChance;
-    log->Shoot((1 + SkillChoiceManager::RangeBonus(UnitData()->ConfigId)) *
+    log->Shoot((1 + UnitValues::RangeBonus(UnitData()->ConfigId)) *
                (isEnlarged ? MinMaxScaleMultiplier.y : MinMaxScaleMultiplier.x));
     if (muzzleVfx) muzzleVfx->Play();
     OnActivate(log);

@@ -1,7 +1,6 @@
 #include "roster/screens/unit/UnitSheet.h"
 #include "roster/screens/unit/UIUnitSkillTreeInfo.h"
 #include "roster/screens/unit/UnitShows.h"
-#include "skills/SkillChoiceManager.h"
 #include "skills/abilities/BaseAbilityEntity.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
@@ -24,7 +23,7 @@ static std::string StatNumber(float value) {
 }
 
 static std::string SavedBalls(const UnitData& unit) {
-    const int saved = SkillChoiceManager::Instance() ? unit.UnitPrefab->ReducedFillCount() : 0;
+    const int saved = unit.UnitPrefab->ReducedFillCount();
     return saved > 0 && saved <= unit.FillCount() ? Formatted(" -{0}", {saved}) : "";
 }
 
