@@ -37,7 +37,7 @@ bool NewbieSevenDayManager::CheckUnlock() {
            place.ChapterStageIndex >= EventConstants()->SdNuUnlockChapterIndex;
 }
 
-static int PickTaskPoolIdByGroup(int taskGroup) { return TaskManager::GetTaskPoolId(TaskManager::GetGroup(taskGroup)); }
+static int PickTaskPoolIdByGroup(int taskGroup) { return TaskPool::GetTaskPoolId(TaskPool::GetGroup(taskGroup)); }
 
 void NewbieSevenDayManager::UpdateOnEnterOrWin() {
     CloudNewbieSevenDayData& event = EventDocument();
@@ -65,9 +65,8 @@ int NewbieSevenDayManager::GetCurrentExp() { return EventDocument().GetCurrentEx
 
 std::vector<NewbieSevenDayTaskSaveData> NewbieSevenDayManager::GetTaskList(int day) {
     std::vector<NewbieSevenDayTaskSaveData> tasks = EventDocument().TaskList;
-    std::erase_if(tasks, [day](const auto& task) {
-        return task.UnlockDay != day || TaskManager::GetTaskStat(task.TaskPoolId) == StatEnum::None;
-    });
+    std::erase_if(tasks,
+                  [day](const auto& task) { return task.UnlockDay != day || task.GetTaskStat() == StatEnum::None; });
     return tasks;
 }
 

@@ -1,19 +1,16 @@
 #include "lobby/TaskManager.h"
+#include "base/Numbers.h"
 #include "config/ConfigManager.h"
-#include "config/UserConditionType.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "rewards/RewardManager.h"
-#include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/StatEvents.h"
 #include "shop/BattlePassManager.h"
 #include "toolkit/StableSort.h"
-#include "toolkit/Texts.h"
-#include "toolkit/WeightedDraw.h"
 #include "toolkit/studio/StudioHelper.h"
 
 namespace {
@@ -36,7 +33,6 @@ struct BoxClaimReport {
 }
 
 static CloudTaskData& TaskDocument() { return NakamaManager::GetData<CloudTaskData>(); }
-static const TaskPoolConfig* PoolRow(int id) { return ConfigManager::FindRow<TaskPoolConfigTable>(id); }
 static TaskType CycleOf(const TaskBoxRewardConfig& box) {
     return box.BoxType == static_cast<int>(TaskType::Daily) ? TaskType::Daily : TaskType::Weekly;
 }
@@ -55,7 +51,7 @@ TaskManager::TaskManager() { EventDispatcher::Of<OnNewDayEvent>().Add<&TaskManag
 void TaskManager::Init() {
     _taskDict.clear();
     for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
-        for (const int id : GetGroup(slot.TaskPoolGroup)) _taskDict.emplace(id, &slot);
+        for (const int id : TaskPool::GetGroup(slot.TaskPoolGroup)) _taskDict.emplace(id, &slot);
         for (const int id : slot.TaskPool) _taskDict[id] = &slot;
     }
     _dailyTaskRewardConfigs = SortedBoxesOf(TaskType::Daily);
@@ -71,65 +67,6 @@ void TaskManager::UpdateData(bool newDay) {
     if (IsUnlocked()) TaskDocument().UpdateData(newDay);
 }
 
-std::vector<int> TaskManager::UpdateTaskList(TaskType taskType) const {
-    std::vector<int> drawn;
-    for (const TaskConfig& slot : ConfigManager::GetConfig<TaskConfigTable>()->Rows()) {
-        if (slot.TaskCycleType != static_cast<int>(taskType)) continue;
-        std::vector<int> candidates(slot.TaskPool.begin(), slot.TaskPool.end());
-        std::ranges::copy(GetGroup(slot.TaskPoolGroup), std::back_inserter(candidates));
-        if (!candidates.empty()) drawn.push_back(GetTaskPoolId(candidates));
-    }
-    return drawn;
-}
-
-std::vector<int> TaskManager::GetGroup(int taskGroup) {
-    std::vector<int> ids;
-    for (const TaskPoolConfig& task : ConfigManager::GetConfig<TaskPoolConfigTable>()->Rows())
-        if (task.TaskGroup == taskGroup) ids.push_back(task.Id);
-    return ids;
-}
-
-int TaskManager::GetTaskPoolId(const std::vector<int>& candidates) {
-    if (candidates.size() <= 1) return candidates.empty() ? -1 : candidates.front();
-    const int* drawn = WeightedDraw(candidates, [](int id) {
-        const TaskPoolConfig* task = PoolRow(id);
-        if (!task) return 0;
-        const bool isChanged = CheckAddWeight(task->TaskWeightChangeCondition, task->TaskWeightChangeConditionValue);
-        return task->TaskBaseWeight + (isChanged ? task->TaskConditionChangeWeight : 0);
-    });
-    return drawn ? *drawn : candidates.back();
-}
-
-bool TaskManager::CheckAddWeight(int userConditionType, int value) {
-    const auto condition = static_cast<UserConditionType>(userConditionType);
-    if (condition == UserConditionType::ChapterIndex)
-        return NakamaManager::GetData<CloudChapterData>().ChapterIndex >= value;
-    if (condition < UserConditionType::CommonUnit || condition > UserConditionType::MythicUnit) return false;
-    const auto rarity = static_cast<RarityType>(userConditionType - static_cast<int>(UserConditionType::CommonUnit));
-    const UnitDataManager* roster = UnitDataManager::Instance();
-    return roster && std::ssize(roster->GetUnlockUnitByRarity(rarity)) >= value;
-}
-
-StatEnum TaskManager::GetTaskStat(int taskPoolId) {
-    const TaskPoolConfig* task = PoolRow(taskPoolId);
-    const auto* type = task ? ConfigManager::FindRow<TaskTypeConfigTable>(task->TaskType) : nullptr;
-    return type ? static_cast<StatEnum>(type->StatEnum) : StatEnum::None;
-}
-
-std::string TaskManager::GetDescription(const TaskPoolConfig& task) {
-    const auto* type = ConfigManager::FindRow<TaskTypeConfigTable>(task.TaskType);
-    return type ? Translated(type->TaskDes, {task.TaskValue}) : "";
-}
-
-bool TaskManager::IsReached(int taskPoolId, float progress) {
-    return GetTaskStat(taskPoolId) != StatEnum::None && progress >= static_cast<float>(PoolRow(taskPoolId)->TaskValue);
-}
-
-float TaskManager::Advanced(float progress, float amount) {
-    if (std::isnan(amount)) return progress;
-    return std::clamp(progress + amount, 0.f, std::numeric_limits<float>::max());
-}
-
 const TaskConfig* TaskManager::GetTaskConfigByTaskPoolId(int taskPoolId) const {
     const auto slot = _taskDict.find(taskPoolId);
     return slot == _taskDict.end() ? nullptr : slot->second;
@@ -142,7 +79,7 @@ int TaskManager::GetExpReward(int taskPoolId) const {
 
 std::vector<TaskSaveData> TaskManager::GetTaskList(TaskType taskType) const {
     std::vector<TaskSaveData> tasks = TaskDocument().GetTaskList(taskType);
-    std::erase_if(tasks, [](const TaskSaveData& task) { return GetTaskStat(task.TaskPoolId) == StatEnum::None; });
+    std::erase_if(tasks, [](const TaskSaveData& task) { return task.GetTaskStat() == StatEnum::None; });
     return tasks;
 }
 
@@ -193,7 +130,7 @@ bool TaskManager::HasRewardInTask() const {
 
 bool TaskManager::ClaimedTaskReward(TaskType taskType, const TaskSaveData& task) {
     if (!TaskDocument().ClaimTaskReward(taskType, task)) return false;
-    BattlePassManager::Instance().AddExp(GetExpReward(task.TaskPoolId), ToNode(GetTaskStat(task.TaskPoolId)).text);
+    BattlePassManager::Instance().AddExp(GetExpReward(task.TaskPoolId), ToNode(task.GetTaskStat()).text);
     return true;
 }
 
@@ -202,10 +139,11 @@ void TaskManager::ClaimedBoxReward(const TaskBoxRewardConfig& box) {
 }
 
 RewardDicts TaskManager::ClaimTask(TaskType taskType, const TaskSaveData& task) {
-    const int id = task.TaskPoolId;
+    const PoolTask claimed = task;  // it may be a record whose list changes now
     if (!ClaimedTaskReward(taskType, task)) return {};
-    const RewardDicts rewards = RewardManager::GetRewardDicts(PoolRow(id)->TaskReward);
+    const RewardDicts rewards = RewardManager::GetRewardDicts(claimed.TaskPoolConfig()->TaskReward);
     RewardManager::DistributeReward(rewards, Transaction::PlacementType::task);
+    const int id = claimed.TaskPoolId;
     const TaskClaimReport report{id, GetExpReward(id), RewardManager::GetRewardString(rewards)};
     StudioHelper::LogEvent("task_RewardClaim", ToNode(report));
     return rewards;

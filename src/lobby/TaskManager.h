@@ -5,7 +5,6 @@
 
 struct TaskBoxRewardConfig;
 struct TaskConfig;
-struct TaskPoolConfig;
 enum class BoxStage { Locked, Claimable, Claimed };
 
 // Daily and weekly tasks. A claimed task pays its reward and gives points, which open its cycle's boxes and go to the
@@ -18,16 +17,6 @@ public:
     void Init();  // once the tables are loaded
     static bool IsUnlocked();
     void UpdateData(bool newDay);
-    std::vector<int> UpdateTaskList(TaskType taskType) const;  // draws one task for each of its slots
-
-    // What holds for every task of the pool, the seven-day event's too.
-    static std::vector<int> GetGroup(int taskGroup);
-    static int GetTaskPoolId(const std::vector<int>& candidates);  // a weighted draw; -1 when there are none
-    static bool CheckAddWeight(int userConditionType, int value);
-    static StatEnum GetTaskStat(int taskPoolId);  // None for one that the tables don't know
-    static std::string GetDescription(const TaskPoolConfig& task);
-    static bool IsReached(int taskPoolId, float progress);
-    static float Advanced(float progress, float amount);  // their sum, kept finite and at least 0
 
     const TaskConfig* GetTaskConfigByTaskPoolId(int taskPoolId) const;  // the slot that may draw it, or none
     int GetExpReward(int taskPoolId) const;

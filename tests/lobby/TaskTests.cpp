@@ -162,13 +162,13 @@ TEST_CASE("what the tables no longer know is left out, and an empty list isn't d
 
 TEST_CASE("the draw follows the weights, which may depend on the player") {
     TestGame game({.chapter = 2});
-    for (int draw = 0; draw < 30; ++draw) CHECK(TaskManager::GetTaskPoolId({261, 262}) == 262);  // 261 from chapter 3
-    CHECK(TaskManager::GetTaskPoolId({254, 261}) == 261);                                        // neither weighs
-    CHECK(TaskManager::CheckAddWeight(301, 2));
-    CHECK_FALSE(TaskManager::CheckAddWeight(301, 3));
-    CHECK(TaskManager::CheckAddWeight(302, 1));
-    CHECK_FALSE(TaskManager::CheckAddWeight(307, 1));
-    CHECK_FALSE(TaskManager::CheckAddWeight(308, 0));
+    for (int draw = 0; draw < 30; ++draw) CHECK(TaskPool::GetTaskPoolId({261, 262}) == 262);  // 261 from chapter 3
+    CHECK(TaskPool::GetTaskPoolId({254, 261}) == 261);                                        // neither weighs
+    CHECK(TaskPool::CheckAddWeight(301, 2));
+    CHECK_FALSE(TaskPool::CheckAddWeight(301, 3));
+    CHECK(TaskPool::CheckAddWeight(302, 1));
+    CHECK_FALSE(TaskPool::CheckAddWeight(307, 1));
+    CHECK_FALSE(TaskPool::CheckAddWeight(308, 0));
 }
 
 TEST_CASE("the event's tasks gather before their day, open at midnight, and go with the event") {

@@ -1,11 +1,8 @@
 #include "save/documents/CloudNewbieSevenDayData.h"
 #include "base/Numbers.h"
-#include "config/ConfigManager.h"
-#include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "lobby/LobbyEvents.h"
-#include "lobby/TaskManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "toolkit/Counters.h"
 
@@ -17,14 +14,14 @@ void NewbieSevenDayTaskSaveData::Describe(Description& task) {
     task.FieldNamed<&NewbieSevenDayTaskSaveData::ExpReward>("nsd_t_e");
 }
 
-const TaskPoolConfig* NewbieSevenDayTaskSaveData::TaskPoolConfig() const {
-    return ConfigManager::FindRow<TaskPoolConfigTable>(TaskPoolId);
+bool NewbieSevenDayTaskSaveData::IsLike(const NewbieSevenDayTaskSaveData& other) const {
+    return TaskPoolId == other.TaskPoolId && UnlockDay == other.UnlockDay && ExpReward == other.ExpReward;
 }
 
 SevenDayTaskStage NewbieSevenDayTaskSaveData::GetStage(int currentDay) const {
     if (!IsUnlocked(currentDay)) return SevenDayTaskStage::Locked;
     if (IsClaimed) return SevenDayTaskStage::Claimed;
-    return TaskManager::IsReached(TaskPoolId, Progress) ? SevenDayTaskStage::Complete : SevenDayTaskStage::InProgress;
+    return IsReached() ? SevenDayTaskStage::Complete : SevenDayTaskStage::InProgress;
 }
 
 void CloudNewbieSevenDayData::Describe(Description& event) {
@@ -37,13 +34,13 @@ void CloudNewbieSevenDayData::Describe(Description& event) {
 void CloudNewbieSevenDayData::BringIntoRange() {
     _hasData = HasData();
     for (NewbieSevenDayTaskSaveData& task : TaskList) {
-        task.Progress = TaskManager::Advanced(0, task.Progress);
+        task.BringIntoRange();
         task.ExpReward = std::max(task.ExpReward, 0);
     }
 }
 
 void CloudNewbieSevenDayData::AddTask(int taskPoolId, int unlockDay, int expReward) {
-    TaskList.push_back({.TaskPoolId = taskPoolId, .UnlockDay = unlockDay, .ExpReward = expReward});
+    TaskList.push_back({{.TaskPoolId = taskPoolId}, unlockDay, expReward});
     _hasData = true;
 }
 
@@ -77,8 +74,8 @@ bool CloudNewbieSevenDayData::UpdateTaskProgress(StatEnum stat, float value, boo
     if (value <= 0) return false;
     bool hasChanged = false;
     for (NewbieSevenDayTaskSaveData& task : TaskList) {
-        if (task.IsClaimed || TaskManager::GetTaskStat(task.TaskPoolId) != stat) continue;
-        task.Progress = TaskManager::Advanced(task.Progress, value);
+        if (task.IsClaimed || task.GetTaskStat() != stat) continue;
+        task.Advance(value);
         hasChanged = true;
     }
     if (hasChanged && saveData) Save();
@@ -87,13 +84,8 @@ bool CloudNewbieSevenDayData::UpdateTaskProgress(StatEnum stat, float value, boo
 }
 
 bool CloudNewbieSevenDayData::ClaimTaskReward(const NewbieSevenDayTaskSaveData& task) {
-    auto record = std::ranges::find_if(TaskList, [&](const auto& own) { return &own == &task; });
-    if (record == TaskList.end())
-        record = std::ranges::find_if(TaskList, [&](const auto& own) {
-            return own.TaskPoolId == task.TaskPoolId && own.UnlockDay == task.UnlockDay &&
-                   own.ExpReward == task.ExpReward && !own.IsClaimed;
-        });
-    if (record == TaskList.end() || std::exchange(record->IsClaimed, true)) return false;
+    NewbieSevenDayTaskSaveData* record = FindToClaim(TaskList, task);
+    if (!record || std::exchange(record->IsClaimed, true)) return false;
     Save();
     EventDispatcher::DispatchEvent(OnNewbieSevenDayBoxTaskCompleteEvent{});
     return true;

@@ -1,20 +1,17 @@
 #pragma once
 #include "base/Date.h"
+#include "lobby/TaskPool.h"
 #include "save/backend/ServerBaseData.h"
 
-enum class StatEnum;
 enum class SevenDayTaskStage { Locked, InProgress, Complete, Claimed };
 
-struct NewbieSevenDayTaskSaveData {
+struct NewbieSevenDayTaskSaveData : PoolTask {  // its progress also gathers before its day
     static void Describe(Description& task);
-    const struct TaskPoolConfig* TaskPoolConfig() const;  // none when the tables no longer know it
     bool IsUnlocked(int currentDay) const { return currentDay >= UnlockDay; }
     SevenDayTaskStage GetStage(int currentDay) const;
+    bool IsLike(const NewbieSevenDayTaskSaveData& other) const;
 
-    int TaskPoolId = 0;
-    bool IsClaimed = false;
-    float Progress = 0;  // also gathers before its day
-    int UnlockDay = 0;   // from 1
+    int UnlockDay = 0;  // from 1
     int ExpReward = 0;
 };
 

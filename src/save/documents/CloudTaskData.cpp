@@ -1,11 +1,9 @@
 #include "save/documents/CloudTaskData.h"
 #include "base/Dictionary.h"
-#include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"
 #include "lobby/LobbyEvents.h"
-#include "lobby/TaskManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "store/SaveStore.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -18,13 +16,9 @@ void TaskSaveData::Describe(Description& task) {
     task.FieldNamed<&TaskSaveData::Progress>("td_d_pr");
 }
 
-const TaskPoolConfig* TaskSaveData::TaskPoolConfig() const {
-    return ConfigManager::FindRow<TaskPoolConfigTable>(TaskPoolId);
-}
-
 TaskStage TaskSaveData::GetStage() const {
     if (IsClaimed) return TaskStage::Claimed;
-    return TaskManager::IsReached(TaskPoolId, Progress) ? TaskStage::Complete : TaskStage::InProgress;
+    return IsReached() ? TaskStage::Complete : TaskStage::InProgress;
 }
 
 void CloudTaskData::Describe(Description& tasks) {
@@ -38,7 +32,7 @@ void CloudTaskData::Describe(Description& tasks) {
 
 void CloudTaskData::BringIntoRange() {
     for (const TaskType type : taskCycles)
-        for (TaskSaveData& task : CycleOf(type).tasks) task.Progress = TaskManager::Advanced(0, task.Progress);
+        for (TaskSaveData& task : CycleOf(type).tasks) task.BringIntoRange();
 }
 
 CloudTaskData::Cycle CloudTaskData::CycleOf(TaskType type) {
@@ -84,9 +78,9 @@ void CloudTaskData::Refresh(TaskType type, Date now) {
     cycle.lastReset = now;
     cycle.claimedBoxes.clear();
     cycle.tasks.clear();
-    for (const int id : TaskManager::Instance().UpdateTaskList(type)) {
-        const bool countsToday = TaskManager::GetTaskStat(id) == StatEnum::LoginDays;
-        cycle.tasks.push_back({.TaskPoolId = id, .Progress = countsToday ? 1.f : 0.f});
+    for (const int id : TaskPool::UpdateTaskList(type)) {
+        TaskSaveData& task = cycle.tasks.emplace_back(TaskSaveData{{.TaskPoolId = id}});
+        if (task.GetTaskStat() == StatEnum::LoginDays) task.Progress = 1;  // today counts
     }
     SaveStore::Save(cycle.announcedKey, std::vector<int>{});
 }
@@ -108,9 +102,8 @@ void CloudTaskData::UpdateProgress(StatEnum stat, float value, bool saveData) {
 
 void CloudTaskData::AddProgress(TaskType type, StatEnum stat, float value) {
     const Cycle cycle = CycleOf(type);
-    const auto counting = std::ranges::find_if(
-        cycle.tasks, [stat](const TaskSaveData& task) { return TaskManager::GetTaskStat(task.TaskPoolId) == stat; });
-    if (counting != cycle.tasks.end()) counting->Progress = TaskManager::Advanced(counting->Progress, value);
+    const auto counting = std::ranges::find(cycle.tasks, stat, &TaskSaveData::GetTaskStat);
+    if (counting != cycle.tasks.end()) counting->Advance(value);
     AnnounceCompleted(type);
 }
 
@@ -138,12 +131,8 @@ bool CloudTaskData::IsBoxClaimed(TaskType type, int id) const {
 }
 
 bool CloudTaskData::ClaimTaskReward(TaskType type, const TaskSaveData& task) {
-    std::vector<TaskSaveData>& tasks = CycleOf(type).tasks;
-    auto record = std::ranges::find_if(tasks, [&](const TaskSaveData& own) { return &own == &task; });
-    if (record == tasks.end())
-        record = std::ranges::find_if(
-            tasks, [&](const TaskSaveData& own) { return own.TaskPoolId == task.TaskPoolId && !own.IsClaimed; });
-    if (record == tasks.end() || record->GetStage() != TaskStage::Complete) return false;
+    TaskSaveData* record = FindToClaim(CycleOf(type).tasks, task);
+    if (!record || record->GetStage() != TaskStage::Complete) return false;
     record->IsClaimed = true;
     Save();
     EventDispatcher::DispatchEvent(OnTaskRewardClaimedEvent{});

@@ -1,19 +1,14 @@
 #pragma once
 #include "base/Date.h"
+#include "lobby/TaskPool.h"
 #include "save/backend/ServerBaseData.h"
 
-enum class StatEnum;
-enum class TaskType { Daily = 1, Weekly };
 enum class TaskStage { Claimed, InProgress, Complete };
 
-struct TaskSaveData {
+struct TaskSaveData : PoolTask {
     static void Describe(Description& task);
-    const struct TaskPoolConfig* TaskPoolConfig() const;  // none when the tables no longer know it
     TaskStage GetStage() const;
-
-    int TaskPoolId = 0;
-    bool IsClaimed = false;
-    float Progress = 0;
+    bool IsLike(const TaskSaveData& other) const { return TaskPoolId == other.TaskPoolId; }
 };
 
 // This day's and this week's tasks, and the boxes that were taken on the way. Each list is drawn anew when its time is

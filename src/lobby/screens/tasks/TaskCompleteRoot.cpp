@@ -4,7 +4,7 @@
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "lobby/LobbyEvents.h"
-#include "lobby/TaskManager.h"
+#include "lobby/TaskPool.h"
 #include "toolkit/Signal.h"
 #include "ui/Widgets.h"
 
@@ -39,7 +39,7 @@ Routine TaskCompleteRoot::PlayAll() {
         const auto* task = ConfigManager::FindRow<TaskPoolConfigTable>(_completeTaskList.front());
         _completeTaskList.erase(_completeTaskList.begin());
         if (!task) continue;
-        taskDescText->text = TaskManager::GetDescription(*task);
+        taskDescText->text = TaskPool::GetDescription(*task);
         taskProgressText->text = Text(task->TaskValue, "/", task->TaskValue);
         taskCompleteRoot->Object().SetActive(true);
         taskCompleteRoot->SetPlace(_originPos - Vector{slideOffsetX, 0});

@@ -2,7 +2,7 @@
 #include "assets/Template.h"
 #include "base/Numbers.h"
 #include "config/tables/TaskTables.h"
-#include "lobby/TaskManager.h"
+#include "lobby/TaskPool.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "ui/Widgets.h"
@@ -17,7 +17,7 @@ void TaskRow::OnWake() { claimBtn->OnClickEvent.Add<&TaskRow::OnClaim>(this); }
 void TaskRow::Show(const TaskPoolConfig& task, float progress, int points, bool isComplete, bool isClaimed) {
     const int reached = std::min(ToInt(progress), task.TaskValue);
     expText->text = Text(points);
-    taskDescText->text = TaskManager::GetDescription(task);
+    taskDescText->text = TaskPool::GetDescription(task);
     progressText->text = Text(reached, "/", task.TaskValue);
     progressBar->Set(task.TaskValue > 0 ? static_cast<float>(reached) / static_cast<float>(task.TaskValue) : 1);
     _reward->Setup(task.TaskReward);
