@@ -1,4 +1,6 @@
 #define DOCTEST_CONFIG_IMPLEMENT
+#include "assets/Content.h"
+#include "scene/Time.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
 #include <doctest/doctest.h>
@@ -9,10 +11,14 @@
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
-// Each test case begins with an empty data folder.
-struct EmptyData : doctest::IReporter {
-    explicit EmptyData(const doctest::ContextOptions&) {}
-    void test_case_start(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }
+// Each test case begins with an empty data folder, without content, and in 1970.
+struct FreshStart : doctest::IReporter {
+    explicit FreshStart(const doctest::ContextOptions&) {}
+    void test_case_start(const doctest::TestCaseData&) override {
+        DataFolder::DeleteAll();
+        Content::Open({});
+        Time::SetUtc(0);
+    }
     void test_case_reenter(const doctest::TestCaseData&) override { DataFolder::DeleteAll(); }  // for its next subcase
 
     void report_query(const doctest::QueryData&) override {}
@@ -26,7 +32,7 @@ struct EmptyData : doctest::IReporter {
     void log_message(const doctest::MessageData&) override {}
     void test_case_skipped(const doctest::TestCaseData&) override {}
 };
-REGISTER_LISTENER("data", 1, EmptyData);
+REGISTER_LISTENER("fresh", 1, FreshStart);
 
 int main(int count, char** arguments) {
     const ScratchFolder folder;

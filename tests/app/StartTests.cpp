@@ -19,9 +19,10 @@ static void CountStart() { ++finishedStarts; }
 
 // The game as a new player starts it.
 struct NewGame {
-    NewGame() {
-        static const bool isRegistered = (RegisterGame(), OpenContent(), true);
-        (void)isRegistered;
+    explicit NewGame(const char* tornFile = nullptr) {
+        RegisterGame();
+        OpenContent();
+        if (tornFile) Content::Put(tornFile, "torn");
         Scenes::Load("First");
         world.Run(0.1f);
     }
@@ -93,18 +94,14 @@ TEST_CASE("a step that fails stops the start and says so") {
         }));
         CHECK(game.Screen().Get<CanvasGroup>()->alpha == 1);
         CHECK(!SceneLoader::Instance()->IsLoading());
-        Content::Remove("scenes/Battle");
     }
     SceneLoader::startSteps = steps;
-    OpenContent();  // with the battle as it is shipped
 }
 
 TEST_CASE("tables that can't be opened stop the start") {
-    Content::Put("bundles/config/tables.bytes", "torn");
-    NewGame game;
+    NewGame game("bundles/config/tables.bytes");
     game.world.Run(4, 0.02f);
     CHECK(game.Message() == StudioHelper::GetTranslation("Loading.1") + " (failed)");
-    Content::Remove("bundles/config/tables");
 }
 
 TEST_CASE("a scene that arrives after its load was replaced goes again") {

@@ -53,7 +53,7 @@ public:
 };
 
 TEST_CASE("a component lives through its steps in order") {
-    auto world = std::make_unique<World>();
+    auto world = std::make_unique<TestWorld>();
     SceneObject& a = Add("a");
     Ref<Witness> witness = a.Add<Witness>();
     CHECK(Diary() == "a:wake a:enable");

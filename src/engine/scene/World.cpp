@@ -16,8 +16,21 @@ static void Sort(std::vector<Ref<Component>>& components, int Description::* ord
         std::rotate(std::upper_bound(components.begin(), next, *next, isBefore), next, next + 1);
 }
 
+static auto& releases = *new std::vector<void (*)()>;
+
+void World::AtEnd(void (*release)()) { releases.push_back(release); }
+
+static void ReleaseAll() {
+    while (!releases.empty()) {
+        const auto release = releases.back();
+        releases.pop_back();
+        release();
+    }
+}
+
 World::World() {
     assert(!_current && "one world at a time");
+    ReleaseAll();  // what was made before any world has seen other content
     _current = this;
     Time::_game = Time::_real = 0;
     Time::_frame = Time::_fixedSteps = 0;
@@ -26,10 +39,6 @@ World::World() {
     Time::_isFixedStep = false;
     _root._isActiveInScene = true;
 }
-
-static auto& releases = *new std::vector<void (*)()>;
-
-void World::AtEnd(void (*release)()) { releases.push_back(release); }
 
 World::~World() {
     _isClosing = true;
@@ -42,11 +51,7 @@ World::~World() {
     } while (!_root._children.empty());
     Routines::DropAll();
     Tweens::KillAll();
-    while (!releases.empty()) {
-        const auto release = releases.back();
-        releases.pop_back();
-        release();
-    }
+    ReleaseAll();
     _current = nullptr;
 }
 
