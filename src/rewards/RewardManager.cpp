@@ -1,7 +1,6 @@
 #include "rewards/RewardManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
-#include "config/tables/ProgressTables.h"
 #include "core/EventDispatcher.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/ResourceManager.h"

@@ -13,9 +13,9 @@ constexpr float LongestSwipe = 500;
 constexpr Vector Anywhere{540, 720};
 
 // The buttons that lead on from what has come up by itself, best first. None of them costs anything.
-constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",        "Collect",   "Welcome", "KeepRun",
-                                       "Understood",      "Continue",    "Prompt/No", "Cancel",  "Tear",
-                                       "SkillInfo/Back",  "Review/Done", "Close"};
+constexpr std::string_view WaysOn[] = {"DailyGift/Claim", "Skip",       "Collect",        "Welcome",
+                                       "KeepRun",         "Understood", "Continue",       "Prompt/No",
+                                       "Cancel",          "Tear",       "SkillInfo/Back", "Close"};
 
 static std::string PathOf(const SceneObject& thing) {
     return thing.Parent() && thing.Parent()->Parent() ? Text(PathOf(*thing.Parent()), '/', thing.name) : thing.name;
