@@ -8,7 +8,7 @@
 
 static ExperienceOrbManager& Orbs() { return ExperienceOrbManager::Instance(); }
 
-// The pool, then what each box still needs, or "open". The chapters' boxes take 10, 15 and 25.
+// The pool, then what each box still needs, or "open". The chapters' boxes take 10, 16, 28, 46 and 80.
 static std::string Row() {
     std::string text = Text(Orbs().GetExperienceOrbCount(), ":");
     for (const ExpOrbBoxData& box : Orbs().GetExpOrbData().ExpOrbBoxDataList)
@@ -21,24 +21,29 @@ static void Fill(int orbs) {
     Orbs().Pour();
 }
 
+static void OpenAll() {
+    Fill(Orbs().GetNeedCount());
+    for (const ExpOrbBoxData& box : Orbs().GetExpOrbData().ExpOrbBoxDataList) Orbs().OpenBox(box.Index);
+}
+
 TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps the orbs that found no room") {
     TestGame game(InLobby());
     Fill(13);
-    CHECK(Row() == "0: 0 12 25");
+    CHECK(Row() == "0: 0 13 28 46 80");
     CHECK(!Orbs().OpenBox(1));
     CHECK(Orbs().OpenBox(0));
     CHECK(!Orbs().OpenBox(0));
-    Fill(42);
+    Fill(172);
     game.Restart(TestGame::Hour);
-    CHECK(Row() == "5: open 0 0");
+    CHECK(Row() == "5: open 0 0 0 0");
     game.Restart(TestGame::Day);
     game.Run(5);
-    CHECK(Row() == "0: 5 15 25");
+    CHECK(Row() == "0: 5 16 28 46 80");
 }
 
 TEST_CASE("chapters beyond the table have boxes, too") {
     TestGame game({.chapter = 40});
-    CHECK(Row() == "0: 10 15 25");
+    CHECK(Row() == "0: 10 16 28 46 80");
 }
 
 TEST_CASE("waves drop orbs while a box is left, and they are poured when the player comes home") {
@@ -51,27 +56,25 @@ TEST_CASE("waves drop orbs while a box is left, and they are poured when the pla
     CHECK(game.Shows("+4"));
     game.Tap("Tap to continue");
     game.WaitForScene();
-    CHECK(game.RunUntil([] { return Row() == "0: 6 15 25"; }, 5));
+    CHECK(game.RunUntil([] { return Row() == "0: 6 16 28 46 80"; }, 5));
     CHECK(books.Gained().IsEmpty());
 
-    Fill(46);
-    for (int box = 0; box < 3; ++box) Orbs().OpenBox(box);
+    OpenAll();
     Orbs().SpawnExperienceOrb(Scenes::Active()->Object(), true);
-    CHECK(Row() == "0: open open open");
+    CHECK(Row() == "0: open open open open open");
 }
 
 TEST_CASE("when all boxes are open the lobby counts down to new ones") {
     Opening opening = InLobby();
     opening.clock = {2027, 1, 6, 22};
     TestGame game(opening);
-    Fill(50);
-    for (int box = 0; box < 3; ++box) Orbs().OpenBox(box);
+    OpenAll();
     game.Pass(2 * TestGame::Hour - 60);
     CHECK(game.Shows("New boxes in 00:00:58"));
     game.Pass(70);
     game.Run(1);
-    CHECK(Row() == "0: 10 15 25");
-    CHECK(game.Shows("25"));
+    CHECK(Row() == "0: 10 16 28 46 80");
+    CHECK(game.Shows("80"));
 }
 
 TEST_CASE("a box's rewards are on the disk with its mark before the first knock, and its summary shows them") {
@@ -91,7 +94,7 @@ TEST_CASE("a box's rewards are on the disk with its mark before the first knock,
     CHECK(Written(ShownOn("")) == Written(granted));
     game.Restart();
     CHECK(Written(books.Gained()) == Written(granted));
-    CHECK(Row() == "0: open 15 25");
+    CHECK(Row() == "0: open 16 28 46 80");
 }
 
 TEST_CASE("a box's rarity follows its weights, and four knocks always lead to it") {

@@ -55,7 +55,7 @@ TEST_CASE("the sheet raises a unit to the cap and then says why it goes no furth
     game.Tap("UpgradeOnce");
     CHECK(game.Shows("Level 2"));
     game.Tap("UpgradeAll");
-    CHECK(game.Shows("Level 12"));
+    CHECK(game.Shows("Level 16"));
     CHECK(game.Shows("Raise your own level to go higher"));
     CHECK(game.Hides("UpgradeOnce", 0));
 }

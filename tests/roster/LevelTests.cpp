@@ -1,4 +1,6 @@
 #include "Player.h"
+#include "config/tables/CampaignTables.h"
+#include "config/tables/ProgressTables.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
 #include "roster/ArtifactManager.h"
@@ -38,8 +40,24 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
     CHECK(game.Shows("Your level"));
     CHECK(game.RunUntil([] { return !IsSpotlightOn(); }, 2));
     CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
-    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 4);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 5);
     CHECK(ArtifactManager::Instance().Unlock());
+}
+
+TEST_CASE("whoever raises the towers of his first deck as far as his level lets him reaches the next one") {
+    TestGame game(Player(1));
+    const int highest = ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel;
+    int required = 0;
+    for (const PlayerLevelConfig& level : ConfigManager::GetConfig<PlayerLevelConfigTable>()->Rows()) {
+        required += level.ExpRequired;
+        if (level.UnitMaxLevel == highest) break;
+        int earned = 0;
+        for (const auto& unit : Roster().GetUnlockedUnits())
+            for (int from = 1; from < level.UnitMaxLevel; ++from)
+                earned += CloudUnitData::GetPlayerLevelExpByUnitUpgrade(from, unit->rarityType);
+        CAPTURE(level.Id);
+        CHECK(earned >= required);
+    }
 }
 
 TEST_CASE("levels and their boxes are the player's before the show, and stay his when the game ends in it") {

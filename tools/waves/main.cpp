@@ -216,9 +216,9 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     const bool hasBoss = !stage.Boss.empty();
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',
-                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,", campaign.Attempts.at(chapter),
-                ',', std::lround(campaign.Power.Growing(stageNumber)), ',', campaign.Coins.Adding(chapter), ",1,",
-                campaign.Orbs.at(hasBoss), '\n');
+                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,",
+                hasBoss ? campaign.Attempts.at(chapter) : 1, ',', std::lround(campaign.Power.Growing(stageNumber)), ',',
+                campaign.Coins.Adding(chapter), ",1,", campaign.Orbs.at(hasBoss), '\n');
 }
 
 void Save(std::string_view table, std::string_view columns, std::string_view rows) {
