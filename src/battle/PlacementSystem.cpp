@@ -62,6 +62,8 @@ Vector PlacementSystem::GetTouchPoint(float offset) const {
     return {place.x, place.y + offset};
 }
 
+float PlacementSystem::DragOffset() const { return Pointer::IsFinger() ? _dragOffset : 0; }
+
 void PlacementSystem::SetOverlayState(bool state) {
     if (!_overlay) return;
     Tweens::CompleteAll(*_overlay);
@@ -114,7 +116,7 @@ void PlacementSystem::Drag() {
 }
 
 void PlacementSystem::FollowFinger() {
-    const Vector place = GetTouchPoint(_dragOffset);
+    const Vector place = GetTouchPoint(DragOffset());
     SceneObject& piece = _currentPlacableItem->Object();
     piece.SetWorldPosition(Mixed(piece.WorldPosition(), place, std::min(Time::Step() * FollowSpeed, 1.f)));
     FindTarget();
@@ -124,13 +126,13 @@ void PlacementSystem::FollowFinger() {
 
 // Beyond the board the last cell stays the target. A learner may bring either the piece or his finger onto his cell.
 void PlacementSystem::FindTarget() {
-    Cell* cell = CellAt(_dragOffset);
+    Cell* cell = CellAt(DragOffset());
     if (_onlyDrag) Highlight(cell == _onlyDrag->cell || CellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
     else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
 }
 
 bool PlacementSystem::IsPointerInsideRecycleBin() const {
-    return Physics::At(GetTouchPoint(_dragOffset), {_recycleBinLayer});
+    return Physics::At(GetTouchPoint(DragOffset()), {_recycleBinLayer});
 }
 
 void PlacementSystem::Highlight(Cell* cell) {

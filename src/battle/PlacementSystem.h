@@ -41,6 +41,7 @@ private:
     void OnPopUpPanelHide();
 
     void Press();
+    float DragOffset() const;                // of a dragged piece: a mouse hides nothing
     class Cell* CellAt(float offset) const;  // so much above the finger
     class CellBlock* ObstacleUnderFinger() const;
     void Drag();

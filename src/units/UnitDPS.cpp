@@ -14,6 +14,8 @@
 #include "units/UnitTail.h"
 #include "units/data/UnitData.h"
 
+constexpr Colour OutOfReach = Colour::Hex(0xFF6B6B);  // of a unit that no ball reaches
+
 void UnitDPS::Describe(Description& readout) {
     readout.Fields<&UnitDPS::_unitCommon, &UnitDPS::_dpsHolder, &UnitDPS::_dpsText>();
 }
@@ -25,6 +27,7 @@ float UnitDPS::CalculateDPS(float loopsPerSecond) {
     _dps = GetDpsByMergeLevel(_unitCommon->MergeLevel());
     _dpsText->text =
         Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
+    _dpsText->colour = _dps > 0 ? White : OutOfReach;
     return _dps;
 }
 

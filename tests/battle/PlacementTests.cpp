@@ -67,6 +67,19 @@ TEST_CASE("a dragged piece is placed, merged, exchanged, or flies back") {
     }
 }
 
+TEST_CASE("a mouse hides nothing: its piece lies under it") {
+    ShopBoard battle({".E...", "./...", ".....", "....."});
+    const auto onScreen = [&](int row, int column) {
+        return Camera::Main()->ToScreen(battle.At(row, column).WorldPosition());
+    };
+    Pointer::Press(onScreen(1, 1), false);
+    battle.Frame(0.02f);
+    Pointer::MoveTo(onScreen(2, 2));
+    battle.Run(0.4f, 0.02f);
+    battle.Release();
+    CHECK(battle.Pieces() == "... .1.");
+}
+
 TEST_CASE("pieces move only while the shop is open, and a pause takes them from the finger") {
     ShopBoard battle({".E...", "./...", ".....", "....."});
     const Vector free = battle.At(2, 2).WorldPosition();

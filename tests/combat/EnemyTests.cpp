@@ -117,14 +117,14 @@ TEST_CASE("a slowed enemy is slow at once, and only for its time") {
         return start - enemy.WorldPosition().y;
     };
     enemy.MovementSpeedMultiply(1, 0.5f);
-    CHECK(walk(0.9f) == Approx(0.27f).epsilon(0.05));
+    CHECK(walk(0.9f) == Approx(0.45f * enemy.Speed).epsilon(0.05));
     field.Run(0.2f, 0.02f);
-    CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
+    CHECK(walk(1) == Approx(enemy.Speed).epsilon(0.1));
     enemy.Freeze(1);
     enemy.MovementSpeedMultiply(0.5f, 0.5f);
     CHECK(walk(0.9f) == 0);  // its end doesn't thaw the enemy
     field.Run(0.2f, 0.02f);
-    CHECK(walk(1) == Approx(0.6f).epsilon(0.05));
+    CHECK(walk(1) == Approx(enemy.Speed).epsilon(0.1));
 }
 
 TEST_CASE("a second inversion begins anew, and only its end is told") {

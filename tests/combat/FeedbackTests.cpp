@@ -66,13 +66,24 @@ TEST_CASE("quick hits of one kind on one enemy become one number") {
     CHECK(numbers.Shown() == "16 3 7");
 
     numbers.Run(1.2f, 0.02f);
-    numbers.Hit(2, 20);  // in the place of one that has faded
+    numbers.Hit(2, 8);  // in the place of one that has faded
     numbers.Frame(0.1f);
     for (size_t enemy = 0; enemy < 2; ++enemy) {
         numbers.Hit(enemy, 1, DamageKind::Hit, {5 + 5.f * static_cast<float>(enemy), 0});
         numbers.Frame(0.1f);
     }
-    CHECK(numbers.Shown() == "20 1 1");
+    CHECK(numbers.Shown() == "8 1 1");
+}
+
+TEST_CASE("beside a large damage number those below a tenth of it are left out") {
+    Numbers numbers;
+    size_t enemy = 0;
+    for (const float damage : {300.f, 29.f, 31.f}) {
+        numbers.Hit(enemy, damage, DamageKind::Hit, {5 * static_cast<float>(enemy), 0});
+        numbers.Frame(0.1f);
+        ++enemy;
+    }
+    CHECK(numbers.Shown() == "300 31");
 }
 
 TEST_CASE("no damage number lies on another, and a critical one finds room") {
@@ -173,4 +184,19 @@ TEST_CASE("a health bar takes only shares, and shows what was lost a moment long
     CHECK(bar.BackgroundFillAmount() == doctest::Approx(0.4));
     bar.SetValue(0, 10, 1);
     CHECK(bar.BackgroundFillAmount() == 0);
+}
+
+TEST_CASE("a healthy enemy's bar is left out") {
+    World world;
+    SceneObject& object = world.Root().AddChild("bar");
+    RegisterGame();
+    Content::Open({});
+    Content::Put("Bar.json", R"({"ProgressionBar2D": {"healthHolder": "@Look", "fullestShown": 0.5},
+        "children": [{"name": "Look"}]})");
+    auto& bar = *Content::Get<TemplateFile>("Bar")->Make(object).Get<ProgressionBar2D>();
+    const SceneObject& look = *bar.Object().FindChild("Look");
+    for (const auto& [health, isShown] : {std::pair{1.f, false}, {0.6f, false}, {0.4f, true}, {1.f, false}}) {
+        bar.SetValue(health);
+        CHECK(look.IsActive() == isShown);
+    }
 }

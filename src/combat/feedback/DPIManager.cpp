@@ -8,8 +8,8 @@ void DPIManager::Describe(Description& manager) {
     manager.Fields<&DPIManager::canvas, &DPIManager::_numberPool, &DPIManager::_textPool,
                    &DPIManager::_numberPoolHolder, &DPIManager::_textPoolHolder, &DPIManager::ShowNumerber,
                    &DPIManager::minShowInterval, &DPIManager::maxPerFrame, &DPIManager::maxActive,
-                   &DPIManager::minDamageToShow, &DPIManager::_farthestFromHit, &DPIManager::_hit,
-                   &DPIManager::_critical, &DPIManager::_frost, &DPIManager::_poison>();
+                   &DPIManager::minDamageToShow, &DPIManager::_leastShare, &DPIManager::_farthestFromHit,
+                   &DPIManager::_hit, &DPIManager::_critical, &DPIManager::_frost, &DPIManager::_poison>();
 }
 
 void DPIManager::OnStart() {
@@ -52,9 +52,16 @@ bool DPIManager::MayShow(float damage) {
     if (_lastShowFrame != Time::Frame()) _shownThisFrame = 0;
     _lastShowFrame = Time::Frame();
     if (_shownThisFrame >= maxPerFrame || !Time::HasCome(_lastShowTime + minShowInterval, Time::Real())) return false;
+    if (damage < _leastShare * LargestShown()) return false;
     _lastShowTime = Time::Real();
     ++_shownThisFrame;
     return true;
+}
+
+float DPIManager::LargestShown() const {
+    float largest = 0;
+    for (const DamagePointIndicator& number : Living(ActiveIndicators)) largest = std::max(largest, number._sum);
+    return largest;
 }
 
 void DPIManager::ShowText(std::string text, Vector hitPoint, Colour colour, float extraSize, float timescale) {

@@ -29,6 +29,7 @@ private:
     void OnStart() override;
     void OnFixedStep() override;
     bool MayShow(float damage);
+    float LargestShown() const;
     float WayToRoom(const DamagePointIndicator& newcomer, Vector direction) const;
     bool MakeRoom(DamagePointIndicator& newcomer);
     void Show(DamagePointIndicator& indicator);
@@ -36,6 +37,7 @@ private:
     Ref<class Canvas> canvas;
     Ref<class EzPool> _numberPool, _textPool;
     Ref<SceneObject> _numberPoolHolder, _textPoolHolder;
+    float _leastShare = 0.1f;       // of the largest number: what is smaller beside it nobody reads
     float _farthestFromHit = 1.6f;  // units; a number that finds no room so near isn't shown
     IndicatorLook _hit, _critical, _frost, _poison;
     double _lastShowTime = 0;

@@ -7,11 +7,12 @@ namespace {
 struct PointerNews {
     enum class Kind { Press, Move, Release } kind;
     Vector position;
+    bool isFinger = true;
 };
 struct PointerState {
     Vector position;
     float wheel = 0, unseenWheel = 0;
-    bool isDown = false, wentDown = false, wentUp = false, isOnInterface = false;
+    bool isDown = false, wentDown = false, wentUp = false, isOnInterface = false, isFinger = true;
 };
 std::deque<PointerNews> pointerNews;  // not yet seen
 PointerState pointer;
@@ -25,9 +26,12 @@ bool Pointer::WentDown() { return pointer.wentDown; }
 bool Pointer::WentUp() { return pointer.wentUp; }
 float Pointer::Wheel() { return pointer.wheel; }
 bool Pointer::IsOnInterface() { return pointer.isOnInterface; }
+bool Pointer::IsFinger() { return pointer.isFinger; }
 void Pointer::GiveToInterface() { pointer.isOnInterface = true; }
 
-void Pointer::Press(Vector position) { pointerNews.push_back({PointerNews::Kind::Press, position}); }
+void Pointer::Press(Vector position, bool isFinger) {
+    pointerNews.push_back({PointerNews::Kind::Press, position, isFinger});
+}
 void Pointer::MoveTo(Vector position) { pointerNews.push_back({PointerNews::Kind::Move, position}); }
 void Pointer::Release() { pointerNews.push_back({PointerNews::Kind::Release, {}}); }
 void Pointer::TurnWheel(float notches) { pointer.unseenWheel += notches; }
@@ -43,10 +47,13 @@ void SampleInput() {
     if (pointer.wentUp) pointer.isOnInterface = false;  // who asks in the frame of the release still gets the truth
     pointer.wentDown = pointer.wentUp = false;
     while (!pointerNews.empty() && !pointer.wentDown && !pointer.wentUp) {
-        const auto [kind, position] = pointerNews.front();
+        const auto [kind, position, isFinger] = pointerNews.front();
         pointerNews.pop_front();
         if (kind != PointerNews::Kind::Release) pointer.position = position;
-        if (kind == PointerNews::Kind::Press) pointer.wentDown = !pointer.isDown;
+        if (kind == PointerNews::Kind::Press) {
+            pointer.wentDown = !pointer.isDown;
+            pointer.isFinger = isFinger;
+        }
         if (kind == PointerNews::Kind::Release) pointer.wentUp = pointer.isDown;
         pointer.isDown = (pointer.isDown || pointer.wentDown) && !pointer.wentUp;
     }

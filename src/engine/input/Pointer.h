@@ -13,9 +13,10 @@ struct Pointer {
     static float Wheel();         // notches in this frame; away from the player is positive
     static bool IsOnInterface();  // its press began on an element of the interface, and belongs to it until it is over
     static void GiveToInterface();  // by the interface, in the frame of the press
+    static bool IsFinger();         // it hides what lies under it, as a mouse does not
 
     // From the window, from tests and from scripts. They are seen from the next frame on, one press or release a frame.
-    static void Press(Vector position);
+    static void Press(Vector position, bool isFinger = true);
     static void MoveTo(Vector position);
     static void Release();
     static void TurnWheel(float notches);

@@ -178,7 +178,7 @@ bool Display::HandleEvents() {
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo(FromTop(event.motion.x, event.motion.y));
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
-            Pointer::Press(FromTop(event.button.x, event.button.y));
+            Pointer::Press(FromTop(event.button.x, event.button.y), event.button.which == SDL_TOUCH_MOUSEID);
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
         if (event.type == SDL_MOUSEWHEEL) Pointer::TurnWheel(event.wheel.preciseY);
