@@ -32,7 +32,7 @@ void CoinManager::InItCoinAmount() {
     const GameplayBattleProgressSaver& saved = *GameManager::Instance()->GameplayBattleProgressSaver.Get();
     const bool isResumed = saved.IsPreviousSavedGameAvailable();
     if (!GameplayTutorialManager::IsTutorialLevel())
-        AddCoin(static_cast<float>(isResumed ? saved.GetCoinAmount() : StartingCoins()));
+        AddCoin(isResumed ? saved.GetCoinAmount() : static_cast<float>(StartingCoins()));
     const int bonus = ArtifactManager::Instance().GetArtifactValue(Artifacts::StartCoins);
     if (!isResumed && bonus != 0) AfterReal(1.5f, [this, bonus] { PayBonus(bonus, bonus); });
 }

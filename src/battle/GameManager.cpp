@@ -142,33 +142,32 @@ void GameManager::OnWaveStart(int waveIndex) {
     if (auto* usage = PlayerUnitUsageManager::Instance()) usage->OnWaveStart();
 }
 
-// Early chapters are free of ads between waves, later ones have more of them; none comes after the last wave.
+// Early chapters are free of ads between waves, later ones have more of them.
 static bool IsAdMoment(int chapterIndex, int waveIndex) {
     return chapterIndex > 6 ? waveIndex > 1 : chapterIndex >= 4 && waveIndex == 4;
 }
 
 void GameManager::OnWaveEnd(int waveIndex) {
-    constexpr auto placement = AdInterstitialPlacement::WaveComplete;
-    const bool isLast = waveIndex >= WaveManager->TotalWaveCount() - 1;
-    const bool isAdMoment = !isLast && IsAdMoment(LevelProgressManager::Instance()->CurrentChapterIndex, waveIndex);
-    if (isAdMoment && AdInterstitialConfig::CanShowAdInterstitial(placement))
-        NoAdGiftBox::Show(placement, {this, [this, waveIndex] { CompleteWave(waveIndex); }});
-    else CompleteWave(waveIndex);
-}
-
-void GameManager::CompleteWave(int waveIndex) {
     if (HasEnded()) return;
     SetGameState(GameState::WaveEnd);
     OnWaveEndEvent.Raise(waveIndex);
     if (waveIndex < WaveManager->TotalWaveCount() - 1) {
         RunReport::OnGameFinished(true);
         Emit(_waveCompleteSFX);
-        After(1, [this] { ShowShop(); });
+        AwaitShop(waveIndex);
     } else {
         OnGameEnd(true);
     }
     if (auto* usage = PlayerUnitUsageManager::Instance())
         usage->OnWaveEnd(TotalDamageCalculator::Instance()->TakeWaveDamage());
+}
+
+void GameManager::AwaitShop(int waveIndex) {
+    constexpr auto placement = AdInterstitialPlacement::WaveComplete;
+    const Callback<> open{this, [this] { After(1, [this] { ShowShop(); }); }};
+    const bool isAdMoment = IsAdMoment(LevelProgressManager::Instance()->CurrentChapterIndex, waveIndex);
+    if (isAdMoment && AdInterstitialConfig::CanShowAdInterstitial(placement)) NoAdGiftBox::Show(placement, open);
+    else open();
 }
 
 void GameManager::OnWallHPReachZero() {

@@ -66,7 +66,7 @@ private:
     Routine InitialSetupRoutine();
     void InItBall();
     void SetupGridFloor();
-    void CompleteWave(int waveIndex);
+    void AwaitShop(int waveIndex);  // an ad may come first
     void Celebrate();
     void ShowView(bool isShop);
     void Zoom(float beyond, float seconds);

@@ -13,8 +13,8 @@ void SkillTimerManager::Initialize() {
     SkillChoiceManager& skills = *SkillChoiceManager::Instance();
     _hasChapterConfig = HasChapterConfig();
     _expList = _hasChapterConfig ? skills.SkillConfig->SkillExpConfig : skills.SkillConfig->SkillTimeList;
-    _currentExpIndex = 0;
-    _progressImage->Set(0);
+    _currentExpIndex = std::min(_currentExpIndex, std::max<size_t>(_expList.size(), 1) - 1);
+    ShowProgress(0);
     GameManager::OnWaveStartEvent.Add<&SkillTimerManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&SkillTimerManager::OnWaveEnd>(this);
     EnemyManager::Instance()->OnEnemyDeathEvent.Add<&SkillTimerManager::OnEnemyDeath>(this);
@@ -42,7 +42,11 @@ void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 
     if (_currentExp >= CurrentMaxExp()) BeginNextStretch();
-    _progressImage->Set(std::min(_currentExp / std::max(CurrentMaxExp(), 1.f), 1.f), 0.15f);
+    ShowProgress(0.15f);
+}
+
+void SkillTimerManager::ShowProgress(float seconds) {
+    _progressImage->Set(_expList.empty() ? 0 : std::min(_currentExp / std::max(CurrentMaxExp(), 1.f), 1.f), seconds);
 }
 
 void SkillTimerManager::BeginNextStretch() {

@@ -122,10 +122,9 @@ static bool CanFight() { return UIOptionPanel::Instance()->HasEnoughDps(); }
 
 // Each ball charges all towers, so it pays once there are some.
 static bool WantsBall() {
-    const auto& towers = InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
-    const auto count = std::ranges::count_if(towers, [](const PlacableItem* tower) { return tower; });
+    const GridManager& board = *GridManager::Instance();
     return GameplayTutorialManager::IsAllTutorialComplete() &&
-           count >= TowersPerBall * GridManager::Instance()->BallCount && CanFight() &&
+           std::ssize(board.Pieces(BlockType::Unit)) >= TowersPerBall * board.BallCount && CanFight() &&
            !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 
@@ -158,9 +157,9 @@ Routine AutoPlayer::GoShopping() {
 // first tries his own towers elsewhere, and keeps his last purchase and his last coins for a piece that changes that.
 AutoPlayer::Move AutoPlayer::BestMove() const {
     Move best;
+    const auto towers = GridManager::Instance()->Pieces(BlockType::Unit);
     if (!CanFight())
-        for (PlacableItem& tower : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
-            Consider(best, tower, true);
+        for (PlacableItem& tower : Living(towers)) Consider(best, tower, true);
     if (best.piece) return best;
 
     const bool mustFire = !CanFight() && (_purchasesLeft <= 1 || !CoinManager::Instance()->HasCoins(SpareCoins));

@@ -37,11 +37,9 @@ void OpenBattle(World& world, int chapter, int stage, uint64_t seed, int towerLe
 }
 
 static Rehearsal::Board CountPieces() {
-    const auto count = [](const std::vector<Ref<PlacableItem>>& pieces) {
-        return static_cast<int>(std::ranges::count_if(pieces, [](const PlacableItem* piece) { return piece; }));
-    };
-    const InGameShopLogic& shop = *InGameShopLogic::Instance();
-    return {count(shop.placedUnitsPlaceableItemList), count(shop._placedBouncers), GridManager::Instance()->BallCount};
+    const GridManager& board = *GridManager::Instance();
+    const auto count = [&board](BlockType type) { return static_cast<int>(board.Pieces(type).size()); };
+    return {count(BlockType::Unit), count(BlockType::Bouncer), board.BallCount};
 }
 
 // What stands on the board and how the enemies use the field, looked at once a frame.

@@ -31,6 +31,7 @@
 #include "ui/Graphic.h"
 #include "ui/Touch.h"
 #include "units/MergableItem.h"
+#include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 #include <variant>
@@ -254,9 +255,11 @@ static void FillTowers(const ScriptStep& step, Stage&) {
     const GridManager* board = GridManager::Instance();
     if (!board || board->AllBalls().empty()) Fail(step, "no ball runs");
     Ball& ball = *board->AllBalls().front();
-    for (const UnitCommon& unit : Living(board->AllPlacedUnitList))
-        for (float charge = 0; charge < unit.UnitBase->FillCount(); charge += ball.GetFillAmount())
-            unit.UnitBase->OnPassthrough(ball);
+    const auto towers = board->Pieces(BlockType::Unit);
+    for (const PlacableItem& piece : Living(towers)) {
+        auto& tower = *piece.Get<UnitBase>();
+        for (float charge = 0; charge < tower.FillCount(); charge += ball.GetFillAmount()) tower.OnPassthrough(ball);
+    }
 }
 
 static void DropChest(const ScriptStep& step, Stage&) {

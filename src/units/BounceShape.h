@@ -1,13 +1,15 @@
 #pragma once
+#include "battle/run/KeptInRun.h"
 #include "scene/SceneObject.h"
 
 class Cell;
 class SpriteRenderer;
 
 // Lets a bouncer earn: every few balls that pass it in a wave it pays as many coins as its merge level.
-class BounceShape : public Component {
+class BounceShape : public Component, public KeptInRun {
 public:
     static void Describe(Description& shape);
+    void Keep(RunRecord& run) override { run.Fields<&BounceShape::_currentRequiredFillToGetCoin>(*this); }
     void OnLevelChange(int level);  // wired to the merge level
     int BouncerFillCount() const { return _currentRequiredFillToGetCoin; }
     int CoinCount() const { return _currentLevel; }

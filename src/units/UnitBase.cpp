@@ -128,11 +128,15 @@ void UnitBase::OnActivate(Component* projectile) {
     UnitCommon->OnShootEvent.Raise(projectile);
 }
 
-// Some shots have an echo, an echo has none.
+// Some shots have an echo, an echo has none. It doesn't come when the wave is over.
 void UnitBase::CheckDoubleShoot() {
     if (!UnitData()->ConfigInfo().EchoShot || std::exchange(_isDoubleShootActive, false)) return;
     _isDoubleShootActive = UnitValues::RollDoubleShot(UnitCommon);
-    if (_isDoubleShootActive) AfterReal(0.3f, [this] { OnReadyFill(); });
+    if (!_isDoubleShootActive) return;
+    AfterReal(0.3f, [this] {
+        if (IsFighting()) OnReadyFill();
+        else _isDoubleShootActive = false;
+    });
 }
 
 void UnitBase::SetFillAmount(float range) {

@@ -1,6 +1,7 @@
 #include "units/UnitCommon.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
+#include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "combat/feedback/PopText.h"
 #include "roster/PlayerUnitUsageManager.h"
@@ -37,16 +38,12 @@ void UnitCommon::OnStart() {
         if (IconImage) IconImage->Object().SetActive(true);
         if (UnitSpineBase) {
             UnitSpineBase->Object().SetActive(true);
-            const auto* board = GridManager::Instance();
-            if (board && board->CheckInGrid(*this)) UnitSpineBase->UpdateSpineInMap();
+            const Cell* cell = PlacableItem ? PlacableItem->MyCell.Get() : nullptr;
+            if (cell && cell->CellBlock == PlacableItem) UnitSpineBase->UpdateSpineInMap();
             else UnitSpineBase->UpdateSpineInGameShop();
         }
     }
     SetupResistWeaknessIcon();
-}
-
-void UnitCommon::OnDestroy() {
-    if (auto* board = GridManager::Instance()) board->OnRemoveUnit(*this);
 }
 
 void UnitCommon::OnWaveStart() {
@@ -107,7 +104,6 @@ void UnitCommon::UpdateStageInMap(bool isFilled) {
 }
 
 void UnitCommon::OnPlace(Cell&) {
-    GridManager::Instance()->OnPlaceUnit(*this);
     if (UnitSpineBase) UnitSpineBase->UpdateSpineInMap();
 }
 void UnitCommon::OnLevelChange(int) { UpdateBackgroundColor(); }

@@ -81,7 +81,6 @@ public:
 private:
     void OnWake() override;
     void OnStart() override;
-    void OnDestroy() override;
     void OnWaveStart();
     void OnWaveEnd();
 

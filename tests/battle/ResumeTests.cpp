@@ -113,8 +113,7 @@ TEST_CASE("a piece on the finger, a locked offer and a paid ball are all kept; a
     CoinManager::Instance()->ReduceCoin(1e6f, true);
     for (size_t slot = 0; slot < 3; ++slot)
         if (run.Slot(slot).IsLockedRvAvailable()) run.Slot(slot).Lock();
-    UIOptionPanel::Instance()->SaveOptions();
-    Pointer::Press(run.On(*GridManager::Instance()->AllPlacedUnitList[0]));
+    Pointer::Press(run.On(*GridManager::Instance()->Pieces(BlockType::Unit)[0]));
     run.Run(0.1f);
     Pointer::MoveTo({100, 1500});
     run.Run(0.1f);
@@ -200,7 +199,7 @@ TEST_CASE("of a save that names no stage, what fits the board is built") {
     run.ExpectError("block not spawed");
     CarryOn(run);
     const GridManager& board = *GridManager::Instance();
-    CHECK(board.AllPlacedUnitList.size() == 1);
+    CHECK(board.Pieces(BlockType::Unit).size() == 1);
     CHECK(Looks(board.At(2, 2)->CellBlock) == "Turret5" + Printed(std::vector{Direction::Up, Direction::Left}));
     CHECK(board.At(0, 1)->CellBlock->IsPipe());
     CHECK(!board.At(3, 3)->IsPlacable);
@@ -208,7 +207,7 @@ TEST_CASE("of a save that names no stage, what fits the board is built") {
     CHECK(run.Wall() == WallManager::Instance()->MaxHealth());
     CHECK(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount() == 2);
     board.At(3, 3)->CellBlock->Get<BreakableBlock>()->OnBreak();
-    CHECK(board.AllPlacedUnitList.size() == 2);
+    CHECK(board.Pieces(BlockType::Unit).size() == 2);
 }
 
 TEST_CASE("a revive is remembered, but not the coins of the wave that must be fought again") {
@@ -233,7 +232,7 @@ TEST_CASE("the gargoyle's second shard freezes a tower") {
     const Routine play = player.PlayBattle();
     REQUIRE(run.RunUntil([] { return GameManager::IsInState(GameState::Gameplay); }));
     EnemyManager::Instance()->SpawnEnemyPrefab(Ref(Content::Get<TemplateFile>("combat/enemies/Boss9")));
-    const UnitBase& tower = *GridManager::Instance()->AllPlacedUnitList[0]->UnitBase;
+    const UnitBase& tower = *GridManager::Instance()->Pieces(BlockType::Unit)[0]->Get<UnitBase>();
     CHECK(run.RunUntil([&] { return tower.IsFrozen(); }, 15));
     CHECK(run.RunUntil([&] { return !tower.IsFrozen(); }, 5));
 }

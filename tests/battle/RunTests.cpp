@@ -62,7 +62,7 @@ struct NarrowStart : TestBattle {
         world.Run(1, 0.02f);
         return isReached;
     }
-    static size_t Towers() { return GridManager::Instance()->AllPlacedUnitList.size(); }
+    static size_t Towers() { return GridManager::Instance()->Pieces(BlockType::Unit).size(); }
 };
 
 TEST_CASE("a player's only purchase is a tower that fires, whatever is offered first") {
@@ -85,7 +85,6 @@ TEST_CASE("a player moves a tower that lies off the road, and buys only when it 
         tower.CanBeDragged = tower.CanBePlaced = true;
         tower.OnPurchase();
         tower.OnPlaceOnCell(*GridManager::Instance()->Grid[1][5]);
-        shop.AddPlacedItem(tower);
         const float coins = CoinManager::Instance()->CurrentCoinAmount();
         CHECK(battle.ComesToFight(0));
         CHECK((CoinManager::Instance()->CurrentCoinAmount() == coins) == (tail == Direction::Left));

@@ -140,7 +140,8 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
     WaveManager::Instance()->CurrentWaveIndex = 2;
     shop.SetCoins(1000);
     for (int i = 0; i < 6; ++i)
-        shop.logic->AddPlacedItem(shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up));
+        shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up)
+            .OnPlaceOnCell(shop.FreeCell());
 
     std::array<int, 4> rollsByUnits{};
     std::set<const UniqueKey*> lastUnits;
@@ -165,21 +166,22 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
     CHECK(rollsByUnits[2] / double(Rolls) == doctest::Approx(0.35).epsilon(0.1));
 }
 
-TEST_CASE("the shop knows the pieces that the board brings along, also one that the ice lets go") {
+TEST_CASE("the board's own pieces count among the player's, and so does one that the ice lets go") {
     TestShop shop;
     const CellBlock* bouncer = shop.Lay("layouts/pieces/BouncerRightUp");
     auto* ice = dynamic_cast<BreakableBlock*>(shop.Lay("layouts/pieces/FrozenTurret"));
     const Ref<CellBlock> frozen = ice->InsideCellBlock;
-    CHECK(shop.logic->placedUnitsPlaceableItemList.empty());
+    const GridManager& board = *GridManager::Instance();
+    CHECK(board.Pieces(BlockType::Unit).empty());
     ice->OnBreak();
-    REQUIRE(shop.logic->placedUnitsPlaceableItemList.size() == 1);
-    CHECK(shop.logic->placedUnitsPlaceableItemList[0] == frozen.Get());
-    CHECK(shop.logic->_placedBouncers.back() == bouncer);
+    REQUIRE(board.Pieces(BlockType::Unit).size() == 1);
+    CHECK(board.Pieces(BlockType::Unit)[0] == frozen.Get());
+    const size_t bouncers = board.Pieces(BlockType::Bouncer).size();
 
     DestroyNow(bouncer->Object());
     DestroyNow(frozen->Object());
-    CHECK(std::ranges::none_of(shop.logic->_placedBouncers, &Ref<PlacableItem>::Get));
-    CHECK(std::ranges::none_of(shop.logic->placedUnitsPlaceableItemList, &Ref<PlacableItem>::Get));
+    CHECK(board.Pieces(BlockType::Bouncer).size() == bouncers - 1);
+    CHECK(board.Pieces(BlockType::Unit).empty());
 }
 
 TEST_CASE("a tower that the ice has let go takes its twin in where it stands") {
@@ -251,7 +253,7 @@ TEST_CASE("the best unit is a twin of one on the board, or reaches into the road
     CHECK(InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2).TailDirection == Direction::Left);
 
     PlacableItem& placed = shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[3], Direction::Down, 2);
-    shop.logic->AddPlacedItem(placed);
+    placed.OnPlaceOnCell(shop.FreeCell());
     Random::Script({0.9f});
     const UnitWithTailDirection twin = InGameShopBestItemSelector::GetBestUnit(*shop.logic, 2);
     CHECK(twin.Unit == shop.logic->GetAllEquippedUnits()[3]);
@@ -286,13 +288,13 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
         bool watchesAds, isCellTaken, isBought;
         int coinsLeft, gemsLeft;
     } cases[] = {
-        {"enough coins", {false, InGameCurrency, 30}, false, false, true, 0, 20},
-        {"too few coins", {false, InGameCurrency, 31}, true, false, false, 30, 20},
-        {"onto another piece", {false, InGameCurrency, 30}, false, true, false, 30, 20},
-        {"enough gems", {false, Gem_Purple, 20}, false, false, true, 30, 0},
-        {"too few gems", {false, Gem_Purple, 21}, true, false, false, 30, 20},
-        {"an ad", {true, None, 0}, true, false, true, 30, 20},
-        {"no ad to be had", {true, None, 0}, false, false, false, 30, 20},
+        {"enough coins", {InGameCurrency, 30}, false, false, true, 0, 20},
+        {"too few coins", {InGameCurrency, 31}, true, false, false, 30, 20},
+        {"onto another piece", {InGameCurrency, 30}, false, true, false, 30, 20},
+        {"enough gems", {Gem_Purple, 20}, false, false, true, 30, 0},
+        {"too few gems", {Gem_Purple, 21}, true, false, false, 30, 20},
+        {"an ad", {None, 0}, true, false, true, 30, 20},
+        {"no ad to be had", {None, 0}, false, false, false, 30, 20},
     };
     for (const auto& [name, price, watchesAds, isCellTaken, isBought, coinsLeft, gemsLeft] : cases) {
         CAPTURE(name);
@@ -392,11 +394,11 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
                    {.ResourceType = ResourceType::Gem_Purple, .Cost = 21});
     slot.InItLuckDiscount(true);
     CHECK(slot.CurrentPrice() == 10);
-    CHECK(!slot.HasEnoughGemForPurchase());
+    CHECK(slot.IsShortOfGems());
     ResourceManager& resources = *ResourceManager::Instance();
     resources.AddResource(ResourceType::Gem_Purple, 25 - resources.GetRemainingAmount(ResourceType::Gem_Purple),
                           Transaction::PlacementType::none);
-    CHECK(slot.HasEnoughGemForPurchase());
+    CHECK(!slot.IsShortOfGems());
     shop.Wait();
     shop.Buy(0);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 15);
@@ -504,7 +506,6 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
               .tailDirections = {Direction::Right, Direction::Up},
               .level = 3,
               .isLocked = true,
-              .isAdAvailable = true,
               .purchaseResourceType = ResourceType::InGameCurrency,
               .cost = 44},
              {},

@@ -22,7 +22,7 @@ struct FirstStage : TestRun {
         const Routine play = player.PlayBattle();
         REQUIRE(RunUntil(hasCome, 600));
     }
-    static size_t Towers() { return GridManager::Instance()->AllPlacedUnitList.size(); }
+    static size_t Towers() { return GridManager::Instance()->Pieces(BlockType::Unit).size(); }
 };
 
 TEST_CASE("the first stage pays exactly its offers, and lets the player fight when he has followed the hand") {
@@ -59,7 +59,7 @@ TEST_CASE("the last tower of the first stage can't be sold") {
     run.PlayUntil(GameplayTutorialManager::IsAllTutorialComplete);
     run.Run(1.5f);
     for (int sale = 0; sale < 2; ++sale) {
-        Pointer::Press(run.On(*GridManager::Instance()->AllPlacedUnitList[0]));
+        Pointer::Press(run.On(*GridManager::Instance()->Pieces(BlockType::Unit)[0]));
         run.Run(0.1f);
         Pointer::MoveTo(run.Below(*RecycleBin::Instance()));
         run.Run(0.3f);

@@ -53,5 +53,5 @@ struct TestIdle : TestGame {
     static bool IsRunning() { return OfflineScene::Instance()->IsStart(); }
     static float Rate() { return DPSManager::Instance()->TotalDPS; }
     static int Gold() { return ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold); }
-    static size_t Towers() { return GridManager::Instance()->AllPlacedUnitList.size(); }
+    static size_t Towers() { return GridManager::Instance()->Pieces(BlockType::Unit).size(); }
 };

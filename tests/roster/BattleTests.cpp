@@ -220,7 +220,7 @@ TEST_CASE("a tap on a piece opens its sheet and holds the battle; an offer that 
     const auto offerAndTap = [&](int id) {
         InGameShopLogic& shop = *InGameShopLogic::Instance();
         PlacableItem& piece = shop.SpawnUnitWithTail(Unit(id), Direction::Up);
-        slot.SetupItem(piece, slot.GetInitialInGameUnitPurchaseInfo());
+        slot.SetupItem(piece, {.ResourceType = ResourceType::InGameCurrency, .Cost = 10});
         game.Run(1);
         const Vector place = Canvas::ScreenPlaceOf(piece.Object());
         game.Drag(place, place);

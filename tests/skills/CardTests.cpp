@@ -162,9 +162,13 @@ TEST_CASE("every card does what its text promises") {
         });
     };
     // The board has further towers in its ice.
-    const auto& towers = GridManager::Instance()->AllPlacedUnitList;
-    const auto promotedTowers = [&] { return std::ranges::count(towers, 2, &UnitCommon::MergeLevel); };
-    const auto rapidTowers = [&] { return std::ranges::count(towers, true, &UnitCommon::IsInstaShootActive); };
+    const auto towersWith = [](auto property, auto value) {
+        return std::ranges::count(
+            GridManager::Instance()->Pieces(BlockType::Unit), value,
+            [&](const PlacableItem* tower) { return std::invoke(property, tower->Get<UnitCommon>()); });
+    };
+    const auto promotedTowers = [&] { return towersWith(&UnitCommon::MergeLevel, 2); };
+    const auto rapidTowers = [&] { return towersWith(&UnitCommon::IsInstaShootActive, true); };
     const auto wallHealsIn = [&](float seconds) {
         const float before = battle.Wall().CurrentHealth();
         battle.Run(seconds);

@@ -116,7 +116,6 @@ struct SkillBattle : TestGame {
         piece.CanBeDragged = piece.CanBePlaced = true;
         piece.OnPurchase();
         piece.OnPlaceOnCell(**cell);
-        InGameShopLogic::Instance()->AddPlacedItem(piece);
     }
     // It never fires.
     static UnitCommon& PutTower(int heroId) {

@@ -85,8 +85,9 @@ TEST_CASE("a tower that the player drags from the shop has its abilities in its 
     AutoPlayer player;
     player.PlayBattle();
     REQUIRE(battle.RunUntil(GameState::Gameplay));
-    REQUIRE_FALSE(GridManager::Instance()->AllPlacedUnitList.empty());
-    for (const UnitCommon* unit : GridManager::Instance()->AllPlacedUnitList) CHECK(AbilityCount(*unit->UnitBase) == 5);
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    REQUIRE_FALSE(units.empty());
+    for (const PlacableItem* unit : units) CHECK(AbilityCount(*unit->Get<UnitBase>()) == 5);
 }
 
 TEST_CASE("descriptions are filled, coloured, and made from field names") {

@@ -2,7 +2,6 @@
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
-#include "battle/shop/InGameShopLogic.h"
 #include "store/SaveStore.h"
 #include "toolkit/UniqueKey.h"
 #include "units/MergableItem.h"
@@ -53,6 +52,8 @@ CellBlock* BoardSaver::InstantiateCellBlock(const SavedPiece& record, SceneObjec
     if (auto* item = piece.Get<PlacableItem>())
         item->Equip(record.tailDirections, record.mergeLevelNo,
                     GridManager::Instance()->CurrentGameType() == GameType::Offline);
+    RunRecord parts = record.parts;
+    KeptInRun::KeepAll(piece.Object(), parts);
     return &piece;
 }
 
@@ -70,5 +71,4 @@ void BoardSaver::SpawnBlock(const PlayerGridArrangementData& record, Cell& cell)
     if (!item) return;
     item->CanBeDragged = item->CanBePlaced = true;
     if (auto* readout = item->Get<UnitDPS>()) readout->ShowDps();
-    if (auto* shop = InGameShopLogic::Instance()) shop->OnPlaceItem(*item);
 }

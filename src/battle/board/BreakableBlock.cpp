@@ -4,7 +4,6 @@
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
-#include "battle/shop/InGameShopLogic.h"
 #include "render/Renderer.h"
 #include "render/Sprite.h"
 #include "toolkit/VNTExtension.h"
@@ -30,11 +29,23 @@ void BreakableBlock::OnBounceBall(Ball&) {
     if (!isFight) return;
 
     ++_currentHit;
-    const int damage = VNTUtility::MapToInt(static_cast<float>(_currentHit), 0, _requiredHitToBreak, 0,
-                                            static_cast<int>(_rockSprites.size()) - 1);
-    if (_spriteRenderer && !_rockSprites.empty()) _spriteRenderer->sprite = _rockSprites[static_cast<size_t>(damage)];
+    ShowCracks();
     if (_currentHit == _requiredHitToBreak) OnBreak();
     else if (_hitVFX) _hitVFX->Play();
+}
+
+void BreakableBlock::Keep(RunRecord& run) {
+    run.Fields<&BreakableBlock::_currentHit>(*this);
+    if (!run.IsBack()) return;
+    _currentHit = std::clamp(_currentHit, 0, _requiredHitToBreak - 1);
+    ShowCracks();
+}
+
+void BreakableBlock::ShowCracks() {
+    if (!_spriteRenderer || _rockSprites.empty()) return;
+    const int damage = VNTUtility::MapToInt(static_cast<float>(_currentHit), 0, _requiredHitToBreak, 0,
+                                            static_cast<int>(_rockSprites.size()) - 1);
+    _spriteRenderer->sprite = _rockSprites[static_cast<size_t>(damage)];
 }
 
 void BreakableBlock::OnBreak() {
@@ -61,7 +72,6 @@ void BreakableBlock::Free(CellBlock& piece, Cell& cell) {
     piece.IsPurchased = true;
     piece.OnPlaceOnCell(cell);
     cell.IsPlacable = item != nullptr;  // a tower can be merged into or exchanged at once, an obstacle never
-    if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
 }
 
 void BreakableBlock::Enclose(CellBlock& piece) {

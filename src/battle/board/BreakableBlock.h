@@ -1,11 +1,13 @@
 #pragma once
 #include "battle/board/CellBlock.h"
+#include "battle/run/KeptInRun.h"
 
 // A rock in the way. While a wave runs, every ball that leaves its cell cracks it; broken, it pays and makes room,
 // perhaps for a piece that was inside.
-class BreakableBlock : public CellBlock {
+class BreakableBlock : public CellBlock, public KeptInRun {
 public:
     static void Describe(Description& rock);
+    void Keep(RunRecord& run) override;
 
     void OnBounceBall(class Ball& ball) override;
     void OnBreak();
@@ -16,6 +18,7 @@ public:
 
 private:
     void OnStart() override;
+    void ShowCracks();
     void Free(CellBlock& piece, class Cell& cell);
 
     Ref<class SpriteRenderer> _spriteRenderer;

@@ -15,6 +15,7 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/MergableItem.h"
+#include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/UnitDPS.h"
 #include "units/data/UnitData.h"
@@ -112,18 +113,20 @@ float DPSManager::LoopsPerSecond() const {
 // What skills add to the balls' speed is in the time of a lap already.
 void DPSManager::CalculateTotalDPS() {
     float sum = 0;
-    for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
-        if (unit.UnitDPS) sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond());
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    for (const PlacableItem& unit : Living(units))
+        if (auto* readout = unit.Get<UnitDPS>()) sum += readout->CalculateDPS(LoopsPerSecond());
     if (GridManager::IsBallBoostActive) sum *= 2;
     Show(sum, TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {
     float sum = 0;
-    for (const UnitCommon& unit : Living(GridManager::Instance()->AllPlacedUnitList))
-        if (unit.UnitDPS)
-            sum += unit.UnitDPS->CalculateDPS(LoopsPerSecond()) * unit.UnitData->ConfigInfo().OfflineRatio *
-                   _offlineRewardR;
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    for (const PlacableItem& unit : Living(units))
+        if (auto* readout = unit.Get<UnitDPS>())
+            sum += readout->CalculateDPS(LoopsPerSecond()) *
+                   unit.Get<UnitCommon>()->UnitData->ConfigInfo().OfflineRatio * _offlineRewardR;
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
     if (sum > 0 && constants) sum += constants->BounceCountAddDPS * static_cast<float>(_activeBounceCount);
     Show(sum, TextKey("Offline.Rate"));

@@ -23,8 +23,6 @@ CellBlock* CellDesignData::SpawnBlock(Cell& myCell, SceneObject& holder) const {
     block->MyCell = myCell;
     block->IsPurchased = true;
 
-    auto* item = dynamic_cast<PlacableItem*>(block);
-    if (auto* shop = InGameShopLogic::Instance(); shop && item) shop->AddPlacedItem(*item);
     if (auto* unit = block->Get<UnitBase>()) unit->InitializePriceAndDamage(false);
     if (const auto* board = GridManager::Instance()) board->HoldSoon(*block);
     return block;

@@ -105,6 +105,14 @@ Cell* GridManager::At(int row, int column) const {
                : nullptr;
 }
 
+std::vector<Ref<PlacableItem>> GridManager::Pieces(BlockType type) const {
+    std::vector<Ref<PlacableItem>> pieces;
+    for (const Cell& cell : Living(AllCells))
+        if (cell.CellBlock && cell.CellBlock->blockType == type)
+            if (auto* piece = dynamic_cast<PlacableItem*>(cell.CellBlock.Get())) pieces.emplace_back(piece);
+    return pieces;
+}
+
 void GridManager::SetupNeighbors() {
     for (Cell& cell : Living(AllCells))
         cell.NeighborCells = {At(cell.Row - 1, cell.Column), At(cell.Row, cell.Column + 1),
@@ -202,7 +210,8 @@ void GridManager::OnGridUpdate() {
 }
 
 void GridManager::UpdateNow() {
-    for (UnitCommon& unit : Living(AllPlacedUnitList)) unit.OnGridUpdate();
+    const auto units = Pieces(BlockType::Unit);
+    for (const PlacableItem& unit : Living(units)) unit.Get<UnitCommon>()->OnGridUpdate();
     RespawnBalls();
     OnGridUpdateEvent.Raise();
 }
@@ -284,14 +293,6 @@ void GridManager::UpdatePipeBallIndex(int moveDistance) {
     const int index = static_cast<int>(stage - _pipeBallInfoList.begin());
     if (index == std::exchange(_pipeBallIndex, index)) return;
     for (CellBlock& pipe : Living(_pipeList)) pipe.SetColor(stage->PipeColor, 0.5f);
-}
-
-void GridManager::OnPlaceUnit(UnitCommon& unitCommon) {
-    if (!CheckInGrid(unitCommon)) AllPlacedUnitList.emplace_back(unitCommon);
-}
-void GridManager::OnRemoveUnit(UnitCommon& unitCommon) { std::erase(AllPlacedUnitList, &unitCommon); }
-bool GridManager::CheckInGrid(const UnitCommon& unitCommon) const {
-    return std::ranges::find(AllPlacedUnitList, &unitCommon, &Ref<UnitCommon>::Get) != AllPlacedUnitList.end();
 }
 
 void GridManager::ResetGridView() {

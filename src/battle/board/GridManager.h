@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/Template.h"
 #include "base/Event.h"
-#include "config/level/Direction.h"
+#include "config/level/PredefinedCellblockInfo.h"
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
 #include <deque>
@@ -23,9 +23,8 @@ public:
     void BoostAllBalls(float boostDuration);
     void SetBallBoostPauseState(bool state);  // true lets it run on
     void UpdatePipeBallIndex(int moveDistance);
-    void OnPlaceUnit(class UnitCommon& unitCommon);
-    void OnRemoveUnit(class UnitCommon& unitCommon);
-    bool CheckInGrid(const class UnitCommon& unitCommon) const;
+    // The units or bouncers that stand on the board, row by row: none that is frozen in, or hangs on the finger.
+    std::vector<Ref<class PlacableItem>> Pieces(BlockType type) const;
     class Cell* At(int row, int column) const;    // none beyond the board
     void HoldSoon(class CellBlock& piece) const;  // a bouncer or unit leaves the cell that it grew with for its holder
     void ResetGridView();                         // new balls, and no bouncers or units any more
@@ -40,7 +39,6 @@ public:
     int BallCount = 0;                           // how many the board keeps running
     std::vector<Ref<class Cell>> AllCells;       // row by row
     std::vector<std::vector<Ref<class Cell>>> Grid;
-    std::vector<Ref<class UnitCommon>> AllPlacedUnitList;
     class GridData* GridData() const { return _gridData; }
     class Cell* BallSpawnCell() const { return _ballSpawnCell; }
     const std::vector<Ref<class Ball>>& AllBalls() const { return _balls; }

@@ -10,7 +10,7 @@
 
 void SavedPiece::Describe(Description& piece) {
     piece.Fields<&SavedPiece::blockType, &SavedPiece::uniqueId, &SavedPiece::mergeLevelNo, &SavedPiece::tailDirections,
-                 &SavedPiece::isMoveable, &SavedPiece::row, &SavedPiece::col>();
+                 &SavedPiece::isMoveable, &SavedPiece::row, &SavedPiece::col, &SavedPiece::parts>();
 }
 
 void PlayerGridArrangementData::Describe(Description& record) {
@@ -20,13 +20,16 @@ void PlayerGridArrangementData::Describe(Description& record) {
 
 static SavedPiece RecordOf(const CellBlock& piece, const Cell& cell, bool isMoveable) {
     const auto* unit = piece.Get<UnitCommon>();
+    RunRecord parts;
+    KeptInRun::KeepAll(piece.Object(), parts);
     return {.blockType = piece.blockType,
             .uniqueId = piece.UniqueKey ? piece.UniqueKey->UniqueId() : 0,
             .mergeLevelNo = piece.MergableItem ? piece.MergableItem->Level() : 1,
             .tailDirections = unit ? unit->GetTailDirections() : std::vector<Direction>{},
             .isMoveable = isMoveable,
             .row = cell.Row,
-            .col = cell.Column};
+            .col = cell.Column,
+            .parts = std::move(parts)};
 }
 
 std::vector<PlayerGridArrangementData> PlayerGridArrangementData::Of(const GridManager& board) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/run/KeptInRun.h"
 #include "config/level/PredefinedCellblockInfo.h"
 
 // A piece of the board as it is kept.
@@ -11,6 +12,7 @@ struct SavedPiece {
     std::vector<Direction> tailDirections;
     bool isMoveable = false;
     int row = 0, col = 0;
+    RunRecord parts;  // what else it remembers
 };
 
 // What stands on one cell of a board that is kept.

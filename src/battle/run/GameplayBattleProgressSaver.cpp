@@ -8,6 +8,7 @@
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
+#include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
@@ -19,8 +20,8 @@ constexpr int MostSavedBalls = 99;  // far more than shop and skills give
 void GameplaySessionData::Describe(Description& run) {
     using Run = GameplaySessionData;
     run.Fields<&Run::version, &Run::inGameCurrencyAmount, &Run::ballCount, &Run::waveNo, &Run::playerHealth,
-               &Run::playerReviveCount, &Run::canResume, &Run::chapterIndex, &Run::stageIndex,
-               &Run::ballPurchaseCount>();
+               &Run::playerReviveCount, &Run::canResume, &Run::chapterIndex, &Run::stageIndex, &Run::ballPurchaseCount,
+               &Run::parts>();
 }
 
 void GameplayBattleProgressSaver::Describe(Description& saver) {
@@ -48,9 +49,15 @@ void GameplayBattleProgressSaver::OnStart() {
     GridManager::Instance()->OnGridUpdateEvent.Add<&Saver::ReadyForSavingProgress>(this);
     UIOptionPanel::Instance()->uiBallPurchaseOption->OnBallPurchaseEvent.Add<&Saver::ReadyForSavingProgress>(this);
     GameManager::OnShopHideEvent.Add<&Saver::SaveProgress>(this);  // before the wave's start pays anything
-    GameManager::OnWaveEndEvent.Add<&Saver::OnWaveEnd>(this);
+    GameManager::OnWaveEndEvent.Add<&Saver::ReadyForSavingProgress>(this);
     GameManager::OnGameReviveEvent.Add<&Saver::OnGameRevive>(this);
     GameManager::OnGameEndEvent.Add<&SavedRun::Delete>();
+    for (const Ref<Component>& component : World::Current().Root().GetAllInChildren<Component>(false))
+        if (dynamic_cast<KeptInRun*>(component.Get())) _parts.push_back(component);
+}
+
+void GameplayBattleProgressSaver::KeepParts(RunRecord& parts) const {
+    for (Component& part : Living(_parts)) dynamic_cast<KeptInRun&>(part).Keep(parts);
 }
 
 bool GameplayBattleProgressSaver::IsPreviousSavedGameAvailable() const {
@@ -71,8 +78,15 @@ void GameplayBattleProgressSaver::InItPlayerHealth() const {
     wall.SetCurrentHealthByForce(std::min(GetPlayerHealth(), wall.MaxHealth()));
 }
 
-void GameplayBattleProgressSaver::OnResumeChoiceMade(bool isResume) {
-    if (!isResume) ResetGameSessionData();
+void GameplayBattleProgressSaver::OnResumeChoiceMade(bool isResume) { isResume ? OnResumed() : ResetGameSessionData(); }
+
+void GameplayBattleProgressSaver::OnResumed() {
+    std::optional<RunRecord>& parts = _playerGameplaySessionData.parts;
+    if (parts) return KeepParts(*parts);
+    // An old record counts only what stands on the board.
+    for (const PlayerGridArrangementData& piece : _playerGridArrangementDatas)
+        if (piece.blockType == BlockType::Unit)
+            InGameShopLogic::Instance()->inGameShopUnitDealManager.OnUnitPlaceOnGrid(piece.uniqueId);
 }
 
 void GameplayBattleProgressSaver::ResetGameSessionData() {
@@ -83,18 +97,15 @@ void GameplayBattleProgressSaver::ResetGameSessionData() {
     SavedRun::Delete();
 }
 
-// By then the wave index names the next wave.
-void GameplayBattleProgressSaver::OnWaveEnd(int waveIndex) {
-    if (waveIndex < WaveManager::Instance()->TotalWaveCount() - 1) AfterReal(1, [this] { ReadyForSavingProgress(); });
-}
-
 void GameplayBattleProgressSaver::ReadyForSavingProgress() {
     if (GameManager::Instance()->isAllInitializeComplete && !GameManager::IsInState(GameState::Gameplay))
         _isSaveDue = true;
 }
 
 void GameplayBattleProgressSaver::OnLateFrame() {
-    if (_isSaveDue) SaveProgress();
+    if (!_isSaveDue) return;
+    if (!GameManager::IsInState(GameState::GameEnd)) inGameShopOptionSaver.SaveShopOptionItems();
+    SaveProgress();
 }
 
 void GameplayBattleProgressSaver::SaveProgress() {
@@ -107,7 +118,7 @@ void GameplayBattleProgressSaver::SaveProgress() {
 
 void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     GameplaySessionData& run = _playerGameplaySessionData;
-    run.inGameCurrencyAmount = static_cast<int>(CoinManager::Instance()->EarnedCoins());
+    run.inGameCurrencyAmount = CoinManager::Instance()->EarnedCoins();
     run.ballCount = std::max(GridManager::Instance()->BallCount, 1);
     run.ballPurchaseCount = UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount();
     run.waveNo = WaveManager::Instance()->CurrentWaveIndex;
@@ -115,6 +126,7 @@ void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     run.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
     run.chapterIndex = LevelProgressManager::Instance()->CurrentChapterIndex;
     run.stageIndex = LevelProgressManager::Instance()->CurrentStageIndex;
+    KeepParts(run.parts.emplace());
     SavePlayerInGameSessionData();
 }
 
@@ -122,6 +134,7 @@ void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
 void GameplayBattleProgressSaver::OnRevived() {
     _playerGameplaySessionData.playerHealth = WallManager::Instance()->CurrentHealth();
     _playerGameplaySessionData.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
+    if (_playerGameplaySessionData.parts) GameManager::Instance()->UIRevive->Keep(*_playerGameplaySessionData.parts);
     SetResumeAvailable(true);
 }
 

@@ -7,7 +7,7 @@ struct GameplaySessionData {
     static void Describe(Description& run);
 
     int version = 1;
-    int inGameCurrencyAmount = 0;
+    float inGameCurrencyAmount = 0;
     int ballCount = 1;
     int waveNo = 0;  // the index of the wave that comes next
     float playerHealth = 0;
@@ -15,6 +15,7 @@ struct GameplaySessionData {
     bool canResume = true;                        // not while the wall is down
     std::optional<int> chapterIndex, stageIndex;  // absent: whichever is played
     std::optional<int> ballPurchaseCount;         // absent: all balls but the first
+    std::optional<RunRecord> parts;               // what else the battle remembers; absent in old records
 };
 
 // Keeps an unfinished run, so that it can be resumed. It is kept between the waves only: a wave that was left is fought
@@ -28,12 +29,12 @@ public:
     int GetBallCount() const { return _playerGameplaySessionData.ballCount; }
     int GetBallPurchaseCount() const;
     int GetCurrentWaveIndex() const { return _playerGameplaySessionData.waveNo; }
-    int GetCoinAmount() const { return _playerGameplaySessionData.inGameCurrencyAmount; }
+    float GetCoinAmount() const { return _playerGameplaySessionData.inGameCurrencyAmount; }
     int GetReviveCount() const { return _playerGameplaySessionData.playerReviveCount; }
     float GetPlayerHealth() const;
     void InItPlayerHealth() const;  // when the run's skills have made the wall as strong as it was
 
-    // Board and record are written together at the end of the frame, when a purchase is both paid and placed.
+    // All is written together at the end of the frame, when a purchase is both paid and placed.
     void ReadyForSavingProgress();
     void OnRevived();
 
@@ -44,10 +45,11 @@ private:
     void OnStart() override;
     void OnLateFrame() override;
     void OnResumeChoiceMade(bool isResume);
-    void OnWaveEnd(int waveIndex);
     void OnGameRevive() { SetResumeAvailable(false); }
 
     void Load();
+    void KeepParts(RunRecord& parts) const;
+    void OnResumed();
     void ResetGameSessionData();
     void SaveProgress();
     void ReadyForSavePlayerSessionData();
@@ -55,6 +57,7 @@ private:
     void SavePlayerInGameSessionData() const;
 
     GameplaySessionData _playerGameplaySessionData;
+    std::vector<Ref<Component>> _parts;  // of the battle, but for the board's
     bool _isPreviousSaveGameAvailable = false;
     bool _isSaveDue = false;
 };

@@ -1,5 +1,4 @@
 #include "battle/run/InGameShopOptionSaver.h"
-#include "battle/GameManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/shop/UIOptionItem.h"
 #include "battle/shop/UIOptionPanel.h"
@@ -13,7 +12,7 @@ constexpr int MostSavedRerolls = 100000;
 
 void InGameShopOptionSaveItemInfo::Describe(Description& offer) {
     using Offer = InGameShopOptionSaveItemInfo;
-    offer.Fields<&Offer::id, &Offer::tailDirections, &Offer::level, &Offer::isLocked, &Offer::isAdAvailable,
+    offer.Fields<&Offer::id, &Offer::tailDirections, &Offer::level, &Offer::isLocked, &Offer::isLucky, &Offer::isDue,
                  &Offer::purchaseResourceType, &Offer::cost>();
 }
 
@@ -24,28 +23,23 @@ void InGameShopOptionSaver::Load() {
 
 static InGameShopOptionSaveItemInfo OfferIn(const UIOptionItem& slot) {
     const PlacableItem* piece = slot.PlacableItem();
-    if (!piece) return {};
+    if (!piece) return {.isDue = !UIOptionPanel::Instance()->IsOpen()};
     const auto* unit = piece->Get<UnitCommon>();
-    const InGameUnitPurchaseInfo& price = slot.GetInitialInGameUnitPurchaseInfo();
+    const InGameUnitPurchaseInfo& price = *slot.PurchaseInfo();
     return {.id = piece->UniqueKey->UniqueId(),
             .tailDirections = unit ? unit->GetTailDirections() : std::vector<Direction>{},
             .level = piece->MergableItem ? piece->MergableItem->Level() : 1,
             .isLocked = slot.IsLocked(),
-            .isAdAvailable = price.IsAdAvailable,
+            .isLucky = price.IsLucky,
             .purchaseResourceType = price.ResourceType,
             .cost = price.Cost};
 }
 
 void InGameShopOptionSaver::SaveShopOptionItems() {
-    if (GameManager::IsInState(GameState::GameEnd)) return;
     inGameShopOptionSaveItemInfos.clear();
-    for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems()))
-        inGameShopOptionSaveItemInfos.push_back(OfferIn(slot));
+    const auto slots = UIOptionPanel::Instance()->AllSlots();
+    for (const UIOptionItem& slot : Living(slots)) inGameShopOptionSaveItemInfos.push_back(OfferIn(slot));
     SaveStore::Save(SavedRun::OffersKey, inGameShopOptionSaveItemInfos);
-}
-
-void InGameShopOptionSaver::SaveReRollCount() {
-    if (GameManager::IsInState(GameState::GameEnd)) return;
     _reRollCount = UIOptionPanel::Instance()->GetTotalReRollCount();
     SaveStore::Save(SavedRun::RerollsKey, _reRollCount);
 }

@@ -2,16 +2,17 @@
 #include "battle/shop/InGameUnitPurchaseInfo.h"
 #include "config/level/Direction.h"
 
-// An offer of the run's shop as it is kept, with the price that it came with.
+// A slot of the run's shop as it is kept.
 struct InGameShopOptionSaveItemInfo {
     static void Describe(Description& offer);
-    InGameUnitPurchaseInfo PurchaseInfo() const { return {isAdAvailable, purchaseResourceType, std::max(cost, 0)}; }
+    InGameUnitPurchaseInfo PurchaseInfo() const { return {purchaseResourceType, std::max(cost, 0), isLucky}; }
 
     int id = 0;  // of its kind; 0: the slot is empty
     std::vector<Direction> tailDirections;
     int level = 1;
     bool isLocked = false;
-    bool isAdAvailable = false;
+    bool isLucky = false;  // its price has been lowered
+    bool isDue = false;    // the next shop brings a new one
     ResourceType purchaseResourceType = ResourceType::None;
     int cost = 0;
 };
@@ -21,7 +22,6 @@ class InGameShopOptionSaver {
 public:
     void Load();
     void SaveShopOptionItems();
-    void SaveReRollCount();
     int GetReRollCount() const { return _reRollCount; }
 
     std::vector<InGameShopOptionSaveItemInfo> inGameShopOptionSaveItemInfos;  // one a slot

@@ -16,8 +16,7 @@ float TotalDamageCalculator::TotalDamageDealt() const {
 }
 
 const TowerDamageData* TotalDamageCalculator::GetTowerDamageData(int towerId) const {
-    const auto found = _towerDamageDictionary.find(towerId);
-    return found == _towerDamageDictionary.end() ? nullptr : &found->second;
+    return _towerDamageDictionary.Find(towerId);
 }
 
 void TotalDamageCalculator::CalculateDamageProportions() {

@@ -39,10 +39,10 @@ bool GameplayTutorialManager::IsAllTutorialComplete() { return !IsTutorialLevel(
 bool GameplayTutorialManager::IsLeading() { return Instance() && Instance()->_isLeading; }
 
 bool GameplayTutorialManager::IsLastTower(const PlacableItem& piece) {
-    const auto isOtherTower = [&piece](const UnitCommon* unit) {
-        return unit && unit->PlacableItem != &piece && unit->UnitData->UnitCategory() == UnitCategory::Damage;
+    const auto isOtherTower = [&piece](const PlacableItem* unit) {
+        return unit != &piece && unit->Get<UnitCommon>()->UnitData->UnitCategory() == UnitCategory::Damage;
     };
-    return IsTutorialLevel() && std::ranges::none_of(GridManager::Instance()->AllPlacedUnitList, isOtherTower);
+    return IsTutorialLevel() && std::ranges::none_of(GridManager::Instance()->Pieces(BlockType::Unit), isOtherTower);
 }
 
 void GameplayTutorialManager::OnStart() {

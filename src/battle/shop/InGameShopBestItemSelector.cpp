@@ -1,6 +1,7 @@
 #include "battle/shop/InGameShopBestItemSelector.h"
 #include "battle/board/Cell.h"
 #include "battle/board/DPSManager.h"
+#include "battle/board/GridManager.h"
 #include "battle/shop/InGameShopLogic.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/VNTExtension.h"
@@ -13,7 +14,8 @@
 // A twin of a unit on the board, tail and all.
 static UnitWithTailDirection TryGetMergeUnit(const InGameShopLogic& shop, int mergeLevel) {
     std::vector<UnitWithTailDirection> twins;
-    for (const PlacableItem& item : Living(shop.placedUnitsPlaceableItemList)) {
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    for (const PlacableItem& item : Living(units)) {
         const auto* common = item.Get<UnitCommon>();
         UnitData* unit = item.UniqueKey ? shop.GetUnit(item.UniqueKey->UniqueId()) : nullptr;
         if (!common || !unit || !item.MergableItem || item.MergableItem->Level() != mergeLevel) continue;

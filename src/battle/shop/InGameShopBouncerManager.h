@@ -1,12 +1,13 @@
 #pragma once
+#include "battle/run/KeptInRun.h"
 #include "config/level/Direction.h"
-#include <vector>
 
 // Draws bouncers by their open side. Those that the player places come more often, for a while.
 class InGameShopBouncerManager {
 public:
     void OnPlaceItem(Direction openSide) { _weightedBouncePool.push_back(openSide); }
     Direction GetBounceForSpawning();
+    void Keep(RunRecord& run) { run.Fields<&InGameShopBouncerManager::_weightedBouncePool>(*this); }
 
 private:
     static inline const std::vector<Direction> _allBouncers{Direction::RightUp, Direction::RightDown, Direction::LeftUp,

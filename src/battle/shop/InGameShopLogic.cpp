@@ -31,6 +31,14 @@ void InGameShopLogic::OnStart() {
             level->ValueOf(&LevelConfig::PredefinedCellBlockList, &LevelData::PredefinedCellBlockList);
 }
 
+void InGameShopLogic::Keep(RunRecord& run) {
+    using Shop = InGameShopLogic;
+    run.Fields<&Shop::_predefinedOfferCount, &Shop::_previousKinds, &Shop::_previousBouncerOptionList,
+               &Shop::_rollCount, &Shop::isRequiredBouncerShown>(*this);
+    inGameShopUnitDealManager.Keep(run);
+    _bouncers.Keep(run);
+}
+
 std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {
     _currentOptionList.clear();
     _uniqueBouncerRecursionCount = 0;
@@ -87,20 +95,18 @@ void InGameShopLogic::UpdateBallPath() {
 
 // They keep their order. Answers whether there are any.
 bool InGameShopLogic::HandlePredefinedItems() {
-    const size_t count = std::min<size_t>(_predefinedItemInfoList.size(), OptionCount);
-    for (size_t i = 0; i < count; ++i) {
+    const size_t first = std::min(_predefinedOfferCount, _predefinedItemInfoList.size());
+    _predefinedOfferCount = std::min(first + OptionCount, _predefinedItemInfoList.size());
+    for (size_t i = first; i < _predefinedOfferCount; ++i) {
         const PredefinedCellblockInfo& info = _predefinedItemInfoList[i];
         if (info.CellBlock && info.CellBlock->Sample().Get<PlacableItem>())
             Offer(&SpawnPlaceableItem(info.CellBlock, info.TailDirectionList));
     }
-    _predefinedItemInfoList.erase(_predefinedItemInfoList.begin(),
-                                  _predefinedItemInfoList.begin() + static_cast<std::ptrdiff_t>(count));
-    return count > 0;
+    return _predefinedOfferCount > first;
 }
 
 int InGameShopLogic::DetermineUnitOptionCount() const {
-    const auto placed = std::ranges::count_if(placedUnitsPlaceableItemList,
-                                              [](const Ref<PlacableItem>& item) { return item.Get() != nullptr; });
+    const auto placed = std::ssize(GridManager::Instance()->Pieces(BlockType::Unit));
     const bool isTooManyUnitsPlaced =
         LevelDataContainer::Instance().TooManyUnitsCheck && placed > _waveIndex + 3 && Random::Value() <= 0.3f;
     if (isTooManyUnitsPlaced) return Random::Value() <= 0.7f ? 1 : 0;
@@ -235,16 +241,9 @@ PlacableItem& InGameShopLogic::SpawnSpecialUnit() {
     return SpawnPlaceableItem(VNTExtension::GetRandom(kinds), {std::begin(SideDirections), std::end(SideDirections)});
 }
 
-void InGameShopLogic::OnPlaceItem(PlacableItem& item) {
+void InGameShopLogic::OnPlaceItem(const PlacableItem& item) {
     if (item.IsBouncer()) _bouncers.OnPlaceItem(item.ReferenceDirection);
     if (item.blockType == BlockType::Unit) inGameShopUnitDealManager.OnUnitPlaceOnGrid(item.UniqueKey->UniqueId());
-    AddPlacedItem(item);
-}
-
-void InGameShopLogic::AddPlacedItem(PlacableItem& item) {
-    auto& placed = item.blockType == BlockType::Unit ? placedUnitsPlaceableItemList : _placedBouncers;
-    std::erase_if(placed, [](const Ref<PlacableItem>& other) { return !other; });
-    placed.emplace_back(item);
 }
 
 UnitData* InGameShopLogic::GetUnit(int id) const {

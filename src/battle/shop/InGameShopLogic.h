@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/Template.h"
+#include "battle/run/KeptInRun.h"
 #include "battle/shop/InGameShopBouncerManager.h"
 #include "battle/shop/InGameShopUnitDealManager.h"
 #include "config/level/PredefinedCellblockInfo.h"
@@ -10,15 +11,15 @@ class PlacableItem;
 class UnitData;
 
 // Composes what the shop between the waves offers: first what the level has in store, then bouncers and units that suit
-// the road of the balls. It also remembers which pieces the player has on the board.
-class InGameShopLogic : public SingletonNonpersistent<InGameShopLogic> {
+// the road of the balls.
+class InGameShopLogic : public SingletonNonpersistent<InGameShopLogic>, public KeptInRun {
 public:
     static void Describe(Description& logic);
+    void Keep(RunRecord& run) override;
     static constexpr int OptionCount = 3;
 
     std::vector<Ref<PlacableItem>> GetOptionsList();  // new pieces, switched off yet; whoever shows them owns them
-    void OnPlaceItem(PlacableItem& item);    // one of them has been bought, or a saved one is back on the board
-    void AddPlacedItem(PlacableItem& item);  // it stands on the board and belongs to the player
+    void OnPlaceItem(const PlacableItem& item);       // one of them has been bought
 
     PlacableItem& SpawnPlaceableItem(const Template<PlacableItem>& piece, const std::vector<Direction>& tails = {},
                                      int mergeLevel = 1);
@@ -32,8 +33,6 @@ public:
     const std::vector<Direction>& GetBallPathDirections() const { return _ballPath; }
 
     InGameShopUnitDealManager inGameShopUnitDealManager{*this};
-    // In the order in which they came; empty where one is gone.
-    std::vector<Ref<PlacableItem>> placedUnitsPlaceableItemList, _placedBouncers;
 
 private:
     void OnStart() override;
@@ -57,8 +56,8 @@ private:
     Ref<PlacableDataContainer> _specialUnitDataContainer;
     Template<PlacableItem> _merchantPlacableItem;  // one of them
     InGameShopBouncerManager _bouncers;
-    // Of this level, as long as they haven't been offered.
-    std::vector<PredefinedCellblockInfo> _predefinedItemInfoList;
+    std::vector<PredefinedCellblockInfo> _predefinedItemInfoList;  // of this level
+    size_t _predefinedOfferCount = 0;                              // how many of them have been offered
     std::vector<Ref<UnitData>> _allEquipedUnitDataList;
     std::vector<Ref<UnitData>> _availableUnits;  // that the player can afford, or nearly so
 

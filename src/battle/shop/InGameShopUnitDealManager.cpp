@@ -1,5 +1,4 @@
 #include "battle/shop/InGameShopUnitDealManager.h"
-#include "battle/CoinManager.h"
 #include "battle/WaveManager.h"
 #include "battle/shop/InGameShopBestItemSelector.h"
 #include "battle/shop/InGameShopConfig.h"
@@ -14,8 +13,14 @@
 #include <cmath>
 
 int InGameShopUnitDealManager::UnitPlaceOnGridCount(int unitId) const {
-    const auto found = _unitIdToGridPlacementCount.find(unitId);
-    return found == _unitIdToGridPlacementCount.end() ? 0 : found->second;
+    const int* count = _unitIdToGridPlacementCount.Find(unitId);
+    return count ? *count : 0;
+}
+
+void InGameShopUnitDealManager::Keep(RunRecord& run) {
+    using Deals = InGameShopUnitDealManager;
+    run.Fields<&Deals::_unitIdToGridPlacementCount, &Deals::_tierTwo, &Deals::_tierFour, &Deals::_lastTailDirection>(
+        *this);
 }
 
 InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const PlacableItem& piece) const {
@@ -33,14 +38,11 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::InItUnitPurchaseInfo(const Pla
     const int level = piece.MergableItem ? piece.MergableItem->Level() : 1;
     if (level == _tierTwo.MergeLevel) {
         StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_place_item_with_rv);
-        return {.IsAdAvailable = true};
+        return {};
     }
     if (level == _tierFour.MergeLevel)
         return {.ResourceType = ResourceType::Gem_Purple, .Cost = piece.Price * 8 / 10 + 2};
-    const bool isTooMuch = !CoinManager::Instance()->HasCoins(currentPrice);
-    return {.IsAdAvailable = isTooMuch && IsLockUnitAvailableWithAd(),
-            .ResourceType = ResourceType::InGameCurrency,
-            .Cost = currentPrice};
+    return {.ResourceType = ResourceType::InGameCurrency, .Cost = currentPrice};
 }
 
 bool InGameShopUnitDealManager::IsLockUnitAvailableWithAd() {

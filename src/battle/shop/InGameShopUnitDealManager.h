@@ -1,7 +1,8 @@
 #pragma once
+#include "base/Dictionary.h"
+#include "battle/run/KeptInRun.h"
 #include "battle/shop/InGameUnitPurchaseInfo.h"
 #include "config/level/Direction.h"
-#include <map>
 
 class InGameShopLogic;
 class PlacableItem;
@@ -19,11 +20,13 @@ public:
 
     void OnUnitPlaceOnGrid(int unitId) { ++_unitIdToGridPlacementCount[unitId]; }
     int UnitPlaceOnGridCount(int unitId) const;  // also of those that were sold or merged since
+    void Keep(RunRecord& run);
     // So that it reaches into the road from beside it.
     static Direction GetUnitTailDirectionForBallDirection(Direction ballDirection);
 
 private:
     struct TierDeal {
+        static void Describe(Description& deal) { deal.Fields<&TierDeal::SpawnProgress>(); }
         int MergeLevel;
         int SpawnThreshold;  // other units that come before the next one
         int SpawnProgress = 0;
@@ -37,7 +40,7 @@ private:
     PlacableItem* SpawnBestUnit(int mergeLevel) const;
 
     InGameShopLogic& _inGameShopLogic;
-    std::map<int, int> _unitIdToGridPlacementCount;
+    Dictionary<int, int> _unitIdToGridPlacementCount;
     TierDeal _tierTwo{2, 3}, _tierFour{4, 2};
     Direction _lastTailDirection = Direction::None;  // of the ball that the last unit was meant for
 };

@@ -1,17 +1,17 @@
 #pragma once
 #include "config/RewardCells.h"
 
-// How an offer is paid: with the run's coins, with gems, or with an ad and nothing else.
+// What an offer costs: coins of the run, gems, or an ad and nothing else.
 struct InGameUnitPurchaseInfo {
     static void Describe(Description& info) {
-        info.Fields<&InGameUnitPurchaseInfo::IsAdAvailable, &InGameUnitPurchaseInfo::ResourceType,
-                    &InGameUnitPurchaseInfo::Cost>();
+        using Info = InGameUnitPurchaseInfo;
+        info.Fields<&Info::ResourceType, &Info::Cost, &Info::IsLucky>();
     }
-    bool IsForAd() const { return IsAdAvailable && ResourceType == ::ResourceType::None && Cost == 0; }
+    bool IsForAd() const { return ResourceType == ::ResourceType::None; }
     bool IsForCoins() const { return ResourceType == ::ResourceType::InGameCurrency; }
     bool IsForGems() const { return ResourceType == ::ResourceType::Gem_Purple; }
 
-    bool IsAdAvailable = false;  // of an offer for coins: they fall short of it
     ::ResourceType ResourceType = ::ResourceType::None;
     int Cost = 0;
+    bool IsLucky = false;  // it would have cost more
 };

@@ -1,6 +1,7 @@
 #include "battle/shop/LuckSystem.h"
 #include "base/Random.h"
 #include "battle/shop/UIOptionItem.h"
+#include "roster/ArtifactManager.h"
 #include "skills/RunValues.h"
 #include "tween/Tween.h"
 #include "ui/Canvas.h"
@@ -8,7 +9,13 @@
 constexpr float FloaterRise = 100;
 
 bool LuckSystem::IsLucky() { return Random::Value() * 100 < RunValues::Current().LuckChancePercent; }
-void LuckSystem::TryActivateLuck(UIOptionItem& slot) { slot.InItLuckDiscount(IsLucky()); }
+
+void LuckSystem::TryActivateLuck(UIOptionItem& slot) {
+    const auto giftChance = static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::FreeOffer));
+    const bool isForCoins = slot.PurchaseInfo() && slot.PurchaseInfo()->IsForCoins() && slot.CurrentPrice() > 0;
+    if (isForCoins && giftChance > 0 && Random::Value() * 100 <= giftChance) slot.Reduce(0);
+    else slot.InItLuckDiscount(IsLucky());
+}
 
 void LuckSystem::ShowFloater(CanvasGroup& floater) {
     SceneObject& object = floater.Object();

@@ -6,6 +6,6 @@ class UIOptionItem;
 // The luck that skills bring to a run: it halves prices.
 struct LuckSystem {
     static bool IsLucky();
-    static void TryActivateLuck(UIOptionItem& slot);
-    static void ShowFloater(CanvasGroup& floater);  // a sign that pops up, rises and fades
+    static void TryActivateLuck(UIOptionItem& slot);  // of a new offer, once; an artifact may even make it a gift
+    static void ShowFloater(CanvasGroup& floater);    // a sign that pops up, rises and fades
 };

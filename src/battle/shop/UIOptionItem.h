@@ -17,11 +17,11 @@ public:
     // Takes the place of what was there.
     void SetupItem(class PlacableItem& newPlacableItem, const InGameUnitPurchaseInfo& info, float delaySeconds = 0);
     void RemoveItem();
-    void InItLuckDiscount(bool hasLuck);
-    void OnCoinAmountChange();
+    void InItLuckDiscount(bool hasLuck);                          // halves the price of an offer that can be paid
+    void Reduce(int price);                                       // for good, whatever becomes of the offer
+    void CheckIfPurchasable();                                    // the coins have changed
     void OnLockButtonClick(const Callback<bool>& callback = {});  // told whether the ad was watched
     void Lock();                                                  // it stays until the player can pay it
-    void TryToUnlock();                                           // if he can
 
     bool IsLocked() const { return _isLocked; }
     bool IsLockedRvAvailable() const { return _isLockedRvAvailable; }  // an ad could lock it now
@@ -29,18 +29,17 @@ public:
         return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForAd();
     }
     bool IsPlaceThroughGemPossible() const { return _inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsForGems(); }
-    bool HasEnoughGemForPurchase() const;
-    bool IsShortOfGems() const override { return IsPlaceThroughGemPossible() && !HasEnoughGemForPurchase(); }
-    int CurrentPrice() const { return _currentPrice; }
-    const InGameUnitPurchaseInfo& GetInitialInGameUnitPurchaseInfo() const { return _initialInGameUnitPurchaseInfo; }
+    bool IsShortOfGems() const override { return IsPlaceThroughGemPossible() && !CanPay(); }
+    int CurrentPrice() const { return _inGameUnitPurchaseInfo ? _inGameUnitPurchaseInfo->Cost : 0; }
+    const std::optional<InGameUnitPurchaseInfo>& PurchaseInfo() const { return _inGameUnitPurchaseInfo; }
 
 private:
     void OnStart() override;
     void OnTaken(class PlacableItem& item) override;
-    static void Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info, int price);
+    static void Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info);
 
-    void SetupPrice();
-    void CheckIfPurchasable();
+    bool CanPay() const;
+    bool IsTooDear() const { return _inGameUnitPurchaseInfo->IsForCoins() && !CanPay(); }
     void OnClickLock();
     void OnLockItem();
     void ShowState() const;
@@ -54,8 +53,6 @@ private:
     Ref<Button> lockButton;
     Ref<SceneObject> onLockedHolder;
 
-    int _basePrice = 0, _currentPrice = 0;  // before and after the luck discount
     bool _isLocked = false, _isLockedRvAvailable = false;
     std::optional<InGameUnitPurchaseInfo> _inGameUnitPurchaseInfo;  // none while the slot is empty
-    InGameUnitPurchaseInfo _initialInGameUnitPurchaseInfo;          // as it was when the piece came
 };

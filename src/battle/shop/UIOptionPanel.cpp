@@ -49,8 +49,7 @@ void UIOptionPanel::OnStart() {
 
 void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
     _loadPreviousSavedOptions = isResume;
-    if (isResume && InGameShopConfig::Instance().IncreaseRerollCost)
-        _totalRerollCount = ProgressSaver().inGameShopOptionSaver.GetReRollCount();
+    if (isResume) _totalRerollCount = ProgressSaver().inGameShopOptionSaver.GetReRollCount();
 }
 
 void UIOptionPanel::Show() {
@@ -65,6 +64,8 @@ void UIOptionPanel::Show() {
 void UIOptionPanel::OnOpened() {
     if (std::exchange(_loadPreviousSavedOptions, false)) GenerateRandomPlaceableItemsFromSaveData();
     else GenerateRandomPlacableItems();
+    _isOpen = true;
+    ProgressSaver().ReadyForSavingProgress();
     uiBallPurchaseOption->UpdateBallPurchaseButtonState();
     UpdateRerollButtonState();
     OnShopShowEvent.Raise();
@@ -75,6 +76,7 @@ void UIOptionPanel::Hide() {
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, false, 0.1f);
     CoinManager::Instance()->OnCoinAmountChangeEvent.Remove<&UIOptionPanel::OnCoinAmountChange>(this);
     ClearSpawnedPlacableItems();
+    _isOpen = false;
 }
 
 void UIOptionPanel::ClearSpawnedPlacableItems() {
@@ -91,7 +93,7 @@ void UIOptionPanel::OnPointerDownFightButton() {
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || DPSManager::Instance()->TotalDPS > 0) return;
     if (GameplayTutorialManager::IsLeading()) return;  // its sentence stands there, and says what to do
-    const bool isStuck = GridManager::Instance()->AllPlacedUnitList.empty() && !HasEnoughCoinForReRoll();
+    const bool isStuck = GridManager::Instance()->Pieces(BlockType::Unit).empty() && !HasEnoughCoinForReRoll();
     toasts->ShowToast(isStuck ? Translated("toast.zero.dps.stuck") : Translated("toast.zero.dps.prompt"), 3);
 }
 
@@ -102,14 +104,13 @@ void UIOptionPanel::GenerateRandomPlacableItems() {
         UIOptionItem& slot = *_optionItems[i];
         if (slot.IsLocked()) {
             Destroy(pieces[i]->Object());
-            slot.TryToUnlock();
+            slot.CheckIfPurchasable();
         } else {
             slot.SetupItem(*pieces[i], UnitDeals().GetPlaceableItemPrice(*pieces[i]),
                            static_cast<float>(i) * SecondsBetweenPieces);
+            LuckSystem::TryActivateLuck(slot);
         }
-        LuckSystem::TryActivateLuck(slot);
     }
-    SaveOptions();
     if (_totalRerollCount > 0) GenerateFourthOption();
 }
 
@@ -122,21 +123,19 @@ static PlacableItem* GetPlaceableItem(const InGameShopOptionSaveItemInfo& saved)
 }
 
 void UIOptionPanel::GenerateRandomPlaceableItemsFromSaveData() {
-    const auto saved = ProgressSaver().inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
-    if (std::ranges::all_of(saved, [](const InGameShopOptionSaveItemInfo& offer) { return offer.id == 0; }))
-        return GenerateRandomPlacableItems();
-    for (size_t i = 0; i < std::min(saved.size(), _optionItems.size()); ++i) {
+    using Offer = InGameShopOptionSaveItemInfo;
+    const std::vector<Offer> saved = ProgressSaver().inGameShopOptionSaver.inGameShopOptionSaveItemInfos;
+    const auto slots = AllSlots();
+    for (size_t i = 0; i < std::min(saved.size(), slots.size()); ++i) {
         PlacableItem* piece = GetPlaceableItem(saved[i]);
+        if (slots[i] == fourthOption) fourthOption->Object().SetActive(piece);
         if (!piece) continue;
-        UIOptionItem& slot = *_optionItems[i];
-        slot.SetupItem(*piece, saved[i].PurchaseInfo(), static_cast<float>(i) * SecondsBetweenPieces);
-        if (saved[i].isLocked) {
-            slot.Lock();
-            slot.TryToUnlock();
-        }
-        LuckSystem::TryActivateLuck(slot);
+        slots[i]->SetupItem(*piece, saved[i].PurchaseInfo(), static_cast<float>(i) * SecondsBetweenPieces);
+        if (saved[i].isLocked) slots[i]->Lock();
     }
-    GenerateFourthOption();
+    const bool isDue = std::ranges::any_of(saved, &Offer::isDue);
+    if (isDue || std::ranges::all_of(saved, [](const Offer& offer) { return offer.id == 0; }))
+        GenerateRandomPlacableItems();
 }
 
 void UIOptionPanel::GenerateFourthOption() {
@@ -149,12 +148,16 @@ void UIOptionPanel::GenerateFourthOption() {
     LuckSystem::TryActivateLuck(*fourthOption);
 }
 
-int UIOptionPanel::SpawnedItemCount() const {
-    const auto isFilled = [](const UIOptionItem* slot) { return slot && slot->PlacableItem(); };
-    return static_cast<int>(std::ranges::count_if(_optionItems, isFilled)) + isFilled(fourthOption);
+std::vector<Ref<UIOptionItem>> UIOptionPanel::AllSlots() const {
+    auto slots = _optionItems;
+    if (fourthOption) slots.push_back(fourthOption);
+    return slots;
 }
 
-void UIOptionPanel::SaveOptions() { ProgressSaver().inGameShopOptionSaver.SaveShopOptionItems(); }
+int UIOptionPanel::SpawnedItemCount() const {
+    const auto isFilled = [](const UIOptionItem* slot) { return slot->PlacableItem(); };
+    return static_cast<int>(std::ranges::count_if(AllSlots(), isFilled));
+}
 
 void UIOptionPanel::OnItemPlace(PlacableItem& item) {
     const UnitBase* unit = item.Get<UnitBase>();
@@ -162,7 +165,6 @@ void UIOptionPanel::OnItemPlace(PlacableItem& item) {
     ProgressSaver().ReadyForSavingProgress();
     if (SpawnedItemCount() == 0 && ShouldAutoRerollIfEmpty) return OnReroll();
     UpdateRerollButtonState();
-    SaveOptions();
 }
 
 int UIOptionPanel::GetCurrentAmountForReRoll() const {
@@ -190,11 +192,9 @@ void UIOptionPanel::OnReroll() {
     ++_totalRerollCount;
     GenerateRandomPlacableItems();
     _isLuckAvailableOnReRoll = LuckSystem::IsLucky();
-    _rerollLuckIcon->SetActive(_isLuckAvailableOnReRoll);
     if (_isLuckAvailableOnReRoll) LuckSystem::ShowFloater(*_rerollLuckFloater);
     UpdateRerollButtonState();
     ProgressSaver().ReadyForSavingProgress();
-    ProgressSaver().inGameShopOptionSaver.SaveReRollCount();
 }
 
 // Once something has been bought its price begins to bounce; it beckons when nothing is left.
@@ -203,6 +203,7 @@ void UIOptionPanel::UpdateRerollButtonState() {
     const bool isUsable =
         isAffordable && GameplayTutorialManager::IsAllTutorialComplete() && !GameplayTutorialManager::IsLeading();
     _rerollButton->SetInteractable(isUsable);
+    _rerollLuckIcon->SetActive(_isLuckAvailableOnReRoll);
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
     _rerollCostText->style.colour = isAffordable ? White : TooDear;
 
@@ -248,6 +249,6 @@ void UIOptionPanel::UpdateButtons() {
 void UIOptionPanel::OnCoinAmountChange() {
     UpdateButtons();
     if (_opening.IsRunning()) return;  // offers come when it is open
-    for (UIOptionItem& slot : Living(_optionItems)) slot.OnCoinAmountChange();
-    if (fourthOption) fourthOption->OnCoinAmountChange();
+    const auto slots = AllSlots();
+    for (UIOptionItem& slot : Living(slots)) slot.CheckIfPurchasable();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Colour.h"
 #include "base/Event.h"
+#include "battle/run/KeptInRun.h"
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
 
@@ -11,10 +12,11 @@ class PlacableItem;
 class Shine;
 
 // The shop between the waves: what is on offer, new offers for some coins, and the way into the fight.
-class UIOptionPanel : public SingletonNonpersistent<UIOptionPanel> {
+class UIOptionPanel : public SingletonNonpersistent<UIOptionPanel>, public KeptInRun {
 public:
     static constexpr Colour TooDear = Colour::Hex(0xFF6A62);  // a price that can't be paid
     static void Describe(Description& panel);
+    void Keep(RunRecord& run) override { run.Fields<&UIOptionPanel::_isLuckAvailableOnReRoll>(*this); }
     static inline Event<> OnShopShowEvent;  // it has opened, and its slots are filled
 
     void Show();
@@ -24,7 +26,7 @@ public:
     void OnClickReroll();
     void OnReroll();                       // costs nothing
     void OnItemPlace(PlacableItem& item);  // bought
-    void SaveOptions();
+    bool IsOpen() const { return _isOpen; }
 
     int GetCurrentAmountForReRoll() const;
     bool HasEnoughCoinForReRoll() const;
@@ -32,6 +34,7 @@ public:
     int GetTotalReRollCount() const { return _totalRerollCount; }
     int RerollCountCurrentWave() const { return _rerollCountCurrentWave; }
     const std::vector<Ref<class UIOptionItem>>& GetUIOptionItems() const { return _optionItems; }
+    std::vector<Ref<UIOptionItem>> AllSlots() const;  // with the one for better deals
     SceneObject& FightButton() const;
     void UpdateButtons();
 
@@ -71,5 +74,6 @@ private:
     int _rerollCountCurrentWave = 0, _totalRerollCount = 0;
     bool _isLuckAvailableOnReRoll = false;  // the next one costs half
     bool _loadPreviousSavedOptions = false;
+    bool _isOpen = false;  // its offers have come
     Tween _opening, _rerollPulse, delayedRerollTextBounceTween;
 };

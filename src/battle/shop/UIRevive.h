@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/TimeManager.h"
+#include "battle/run/KeptInRun.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
 
@@ -8,9 +9,10 @@ class PriceButton;
 
 // Offers to go on when the wall has fallen: once for an ad and once for gems. The battle stands still until the player
 // has answered.
-class UIRevive : public Component {
+class UIRevive : public Component, public KeptInRun {
 public:
     static void Describe(Description& revive);
+    void Keep(RunRecord& run) override { run.Fields<&UIRevive::_isRvUsed, &UIRevive::_isGemUsed>(*this); }
 
     // Told whether the run goes on, and with how much of the wall, in percent; at once when no revive is left.
     void Show(const Callback<bool, float>& callback);

@@ -1,13 +1,18 @@
 #pragma once
 #include "base/Event.h"
+#include "battle/run/KeptInRun.h"
 #include "scene/SceneObject.h"
 #include "tween/Tween.h"
 
 // The shop's button for one more ball. It takes coins, once in a run gems, and once an ad from those who are stuck
 // before the last wave.
-class UiBallPurchaseOption : public Component {
+class UiBallPurchaseOption : public Component, public KeptInRun {
 public:
     static void Describe(Description& option);
+    void Keep(RunRecord& run) override {
+        run.Fields<&UiBallPurchaseOption::hasPurchasedWithGemOnce, &UiBallPurchaseOption::_isBallPurchaseWithRvDone>(
+            *this);
+    }
 
     void InIt();  // the board's first balls are there
     void UpdateBallPurchaseButtonState();

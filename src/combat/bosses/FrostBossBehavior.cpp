@@ -9,6 +9,7 @@
 #include "toolkit/EZMath.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/VNTExtension.h"
+#include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 
@@ -83,11 +84,11 @@ void FrostBossBehavior::ShootBaseDamager(Vector from) {
 }
 
 void FrostBossBehavior::ShootUnitFreezer(Vector from) {
-    std::vector<Ref<UnitBase>> units;
-    if (const auto* board = GridManager::Instance())
-        for (const UnitCommon& unit : Living(board->AllPlacedUnitList))
-            if (!unit.UnitBase->IsFrozen()) units.push_back(unit.UnitBase);
-    const Ref<UnitBase> victim = VNTExtension::GetRandom(units);
+    const auto* board = GridManager::Instance();
+    auto units = board ? board->Pieces(BlockType::Unit) : std::vector<Ref<PlacableItem>>{};
+    std::erase_if(units, [](const PlacableItem* unit) { return unit->Get<UnitBase>()->IsFrozen(); });
+    const PlacableItem* drawn = VNTExtension::GetRandom(units);
+    const Ref<UnitBase> victim = drawn ? drawn->Get<UnitBase>() : nullptr;
     if (!victim) return;
     const auto freeze = [this, victim](EnemyBullet&) {
         if (victim) victim->Freeze(freezeDuration);

@@ -2,7 +2,6 @@
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
-#include "battle/shop/InGameShopLogic.h"
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/UniqueKey.h"
 #include "toolkit/VNTExtension.h"
@@ -16,9 +15,8 @@ static bool CanLevelUp(const CellBlock* piece) {
 }
 
 bool LevelUpSkill::ChooseTarget() {
-    std::vector<Ref<PlacableItem>> candidates;
-    std::ranges::copy_if(Pieces(), std::back_inserter(candidates),
-                         [](PlacableItem* piece) { return CanLevelUp(piece); });
+    auto candidates = GridManager::Instance()->Pieces(_raisedType);
+    std::erase_if(candidates, [](const PlacableItem* piece) { return !CanLevelUp(piece); });
     const auto* drawn = WeightedDraw(
         candidates, [this](const PlacableItem* piece) { return piece == _lastPicked ? _lastPickedPenalty : 1.f; });
     _target = drawn ? *drawn : VNTExtension::GetRandom(candidates);
@@ -39,9 +37,6 @@ void SkillDataLevelUpRandomTower::Describe(Description& skill) {
     skill
         .Fields<&SkillDataLevelUpRandomTower::MinimumWallHPPercent, &SkillDataLevelUpRandomTower::_lastPickedPenalty>();
 }
-const std::vector<Ref<PlacableItem>>& SkillDataLevelUpRandomTower::Pieces() const {
-    return InGameShopLogic::Instance()->placedUnitsPlaceableItemList;
-}
 bool SkillDataLevelUpRandomTower::IsAvailable() {
     return IsAllowed() && HasWonAStage() && ChooseTarget() && WallRatio() <= MinimumWallHPPercent / 100;
 }
@@ -51,14 +46,12 @@ void SkillDataBouncerLevelUp::Describe(Description& skill) {
     skill.Fields<&SkillDataBouncerLevelUp::MaxTierThreeBouncerCount>();
     skill.FieldNamed<&SkillDataBouncerLevelUp::_lastPickedPenalty>("lastBouncerChance");
 }
-const std::vector<Ref<PlacableItem>>& SkillDataBouncerLevelUp::Pieces() const {
-    return InGameShopLogic::Instance()->_placedBouncers;
-}
 bool SkillDataBouncerLevelUp::IsAvailable() {
     const auto isHigh = [](const PlacableItem* piece) {
-        return piece && piece->MergableItem && piece->MergableItem->Level() >= 3;
+        return piece->MergableItem && piece->MergableItem->Level() >= 3;
     };
-    return HasWonAStage() && std::ranges::count_if(Pieces(), isHigh) <= MaxTierThreeBouncerCount && ChooseTarget() &&
+    const auto bouncers = GridManager::Instance()->Pieces(BlockType::Bouncer);
+    return HasWonAStage() && std::ranges::count_if(bouncers, isHigh) <= MaxTierThreeBouncerCount && ChooseTarget() &&
            Roll();
 }
 
@@ -101,10 +94,8 @@ void SkillDataInstaShot::Describe(Description& skill) {
     skill.Fields<&SkillDataInstaShot::Duration>();
 }
 void SkillDataInstaShot::OnActivate() {
-    std::vector<PlacableItem*> candidates;
-    for (PlacableItem& piece : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList))
-        if (const UnitCommon* unit = piece.Get<UnitCommon>(); unit && !unit->IsInstaShootActive)
-            candidates.push_back(&piece);
+    auto candidates = GridManager::Instance()->Pieces(BlockType::Unit);
+    std::erase_if(candidates, [](const PlacableItem* piece) { return piece->Get<UnitCommon>()->IsInstaShootActive; });
     if (candidates.empty()) return;
     ShowOnSelectFlyHitEffect(*VNTExtension::GetRandom(candidates), [seconds = Duration](CellBlock& piece) {
         piece.Get<UnitCommon>()->ActivateInstaShot(seconds);

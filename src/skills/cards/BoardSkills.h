@@ -1,4 +1,5 @@
 #pragma once
+#include "config/level/PredefinedCellblockInfo.h"
 #include "skills/cards/SkillDataBase.h"
 
 class PlacableItem;
@@ -13,33 +14,33 @@ public:
     void ForgetRun() override { _target = _lastPicked = nullptr; }
 
 protected:
-    virtual const std::vector<Ref<PlacableItem>>& Pieces() const = 0;
+    explicit LevelUpSkill(BlockType raisedType) : _raisedType(raisedType) {}
     bool ChooseTarget();  // answers whether there is one
 
     float _lastPickedPenalty = 0;  // the weight of the last one; all others have 1
 
 private:
+    BlockType _raisedType;
     Ref<PlacableItem> _target, _lastPicked;
 };
 
 class SkillDataLevelUpRandomTower : public LevelUpSkill {
 public:
+    SkillDataLevelUpRandomTower() : LevelUpSkill(BlockType::Unit) {}
     static void Describe(Description& skill);
     bool IsAvailable() override;
 
 private:
-    const std::vector<Ref<PlacableItem>>& Pieces() const override;
     float MinimumWallHPPercent = 0;  // offered while the wall has no more
 };
 
 class SkillDataBouncerLevelUp : public LevelUpSkill {
 public:
-    SkillDataBouncerLevelUp() { _lastPickedPenalty = 0.1f; }
+    SkillDataBouncerLevelUp() : LevelUpSkill(BlockType::Bouncer) { _lastPickedPenalty = 0.1f; }
     static void Describe(Description& skill);
     bool IsAvailable() override;
 
 private:
-    const std::vector<Ref<PlacableItem>>& Pieces() const override;
     int MaxTierThreeBouncerCount = 1;  // offered while no more have level 3 or above
 };
 

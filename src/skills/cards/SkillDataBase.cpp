@@ -2,9 +2,9 @@
 #include "base/Random.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/board/GridManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
-#include "battle/shop/InGameShopLogic.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
@@ -103,7 +103,8 @@ void SkillDataBase::ShowOnSelectFlyHitEffect(CellBlock& target, std::function<vo
 
 static void ShowDamagePlus(std::optional<int> heroId) {
     float delay = 0;
-    for (const PlacableItem& piece : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) {
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    for (const PlacableItem& piece : Living(units)) {
         const UnitCommon* unit = piece.Get<UnitCommon>();
         if (!unit || (heroId && unit->UnitData->ConfigId != heroId)) continue;
         Tween::Delay(*unit->MergableItem, delay, [item = unit->MergableItem] { item->PlayDamageUpVFX(); });

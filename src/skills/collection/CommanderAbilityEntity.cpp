@@ -25,10 +25,12 @@ std::vector<const CommanderAbilityInfoBase*> CommanderAbilityEntity::Infos() con
 void CommanderAbilityEntity::UseAbility(Callback<> onFinished) {
     CloudStatsData::AddStatIntGame(StatEnum::CommanderSkill, 1);
     OnUseAbilityEvent.Raise();
-    Release(std::move(onFinished));
+    Release({this, [this, release = ++_releaseCount, onFinished] { FinishAbility(release, onFinished); }});
 }
 
-void CommanderAbilityEntity::FinishAbility(const Callback<>& onFinished) {
+// What an old release has left behind may go when the next one has begun.
+void CommanderAbilityEntity::FinishAbility(int release, const Callback<>& onFinished) {
+    if (release != _releaseCount) return;
     OnFinishedAbilityEvent.Raise();
     onFinished();
 }

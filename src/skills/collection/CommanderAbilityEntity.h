@@ -6,7 +6,7 @@
 // which never changes; a battle makes one of its own, which takes them over.
 //
 // An heir's SetupStat enters its own values, calls this one, and reads them back while IsInBattle. Its Release begins
-// the effect, and calls FinishAbility once when that is over.
+// the effect, and calls onFinished once when that is over.
 class CommanderAbilityEntity : public Component {
 public:
     static void Describe(Description& ability);
@@ -19,11 +19,12 @@ public:
     Event<> OnUseAbilityEvent, OnFinishedAbilityEvent;
 
 protected:
-    void FinishAbility(const Callback<>& onFinished);
     static float ShareOfDeckDamage(float percent);  // of what the deck's units deal on average; 0 without any
 
 private:
     virtual void Release(Callback<> onFinished) = 0;
+    void FinishAbility(int release, const Callback<>& onFinished);
 
     std::vector<std::unique_ptr<CommanderAbilityInfoBase>> CommanderAbilityInfoDataList;
+    int _releaseCount = 0;
 };

@@ -68,7 +68,7 @@ void CommanderAbilityBarricade::Release(Callback<> onFinished) {
             ShowDust(barricade->WorldPosition());
             Destroy(*barricade);
         }
-        FinishAbility(onFinished);
+        onFinished();
     });
 }
 
@@ -173,7 +173,7 @@ void CommanderAbilityLaser::Release(Callback<> onFinished) {
     }
     After(Duration, [this, onFinished] {
         DeactivateAll();
-        FinishAbility(onFinished);
+        onFinished();
     });
 }
 
@@ -238,7 +238,7 @@ void CommanderAbilityMeteorShower::Release(Callback<> onFinished) {
     _targets = EnemyManager::Instance()->AliveEnemyList;
     for (int meteor = 0; meteor < MeteorCount; ++meteor)
         After(SpawnDelay * static_cast<float>(meteor), [this] { SpawnMeteor(); });
-    After(SpawnDelay * static_cast<float>(MeteorCount), [this, onFinished] { FinishAbility(onFinished); });
+    After(SpawnDelay * static_cast<float>(MeteorCount), [onFinished] { onFinished(); });
 }
 
 void CommanderAbilityMeteorShower::SpawnMeteor() {

@@ -1,5 +1,5 @@
 #include "skills/commanders/CommanderUpgrades.h"
-#include "battle/shop/InGameShopLogic.h"
+#include "battle/board/GridManager.h"
 #include "toolkit/UniqueKey.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
@@ -29,7 +29,8 @@ void CA_DamageTowerBoost::Apply(CommanderStatList&, CommanderAbilityEntity& abil
 // A unit's boost of damage is kept in percent.
 void CA_DamageTowerBoost::OnUse() {
     OnFinish();
-    for (const PlacableItem& piece : Living(InGameShopLogic::Instance()->placedUnitsPlaceableItemList)) {
+    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
+    for (const PlacableItem& piece : Living(units)) {
         UnitCommon* unit = piece.Get<UnitCommon>();
         if (!unit || unit->UnitData->UnitCategory() != UnitCategory::Damage) continue;
         unit->AddStat(*ExtraDamageKey, _value);

@@ -37,11 +37,16 @@ void GameplayCommanderManager::Setup() {
     _icon->Show(*_commanderData);
     _bodyHolder->Show(*_commanderData);
     _abilityName->text = Translated(_commanderData->AbilityNameKey);
-    ShowCharge(0, 0);
+    ShowCharge(0);
     ShowRelease(false);
     SetReadyState(false);
     _abilityEntity = _commanderData->AbilityEntity->Make(Object()).Get<CommanderAbilityEntity>();
     _abilityEntity->SetupStat(_commanderData->StatList);
+}
+
+void GameplayCommanderManager::Keep(RunRecord& run) {
+    using Self = GameplayCommanderManager;
+    run.Fields<&Self::_killCount, &Self::_isReady, &Self::TotalCommanderUseCount>(*this);
 }
 
 void GameplayCommanderManager::OnStart() {
@@ -56,8 +61,7 @@ void GameplayCommanderManager::OnEnemyDeath() {
     if (_isActive || _isLocked || _isReady) return;
     ++_killCount;
     _isReady = _killCount >= _commanderData->RequiredKillCount;
-    const float share = static_cast<float>(_killCount) / static_cast<float>(_commanderData->RequiredKillCount);
-    ShowCharge(_isReady ? 1 : std::min(share, AlmostCharged), 0.1f);
+    ShowCharge(0.1f);
     if (!_isReady) return;
     Emit(_readySFX);
     SetReadyState(true);
@@ -79,14 +83,14 @@ void GameplayCommanderManager::OnActivate() {
     _readyVFX->Stop();
     _hand->SetActive(false);
     Tweens::KillAll(*_hand);
-    ShowCharge(0, 0);
+    _isReady = false;
+    ShowCharge(0);
     ShowRelease(true);
     _abilityEntity->UseAbility({this, [this] { OnSkillFinished(); }});
 }
 
 void GameplayCommanderManager::OnSkillFinished() {
     if (!std::exchange(_isActive, false)) return;
-    _isReady = false;
     if (CommanderUseCountCurrentWave >= AllowPerWave) SetLockedState(true);
     ShowRelease(false);
     SetReadyState(false);
@@ -112,6 +116,7 @@ void GameplayCommanderManager::OnShopHide() {
 }
 
 void GameplayCommanderManager::SlideIn() {
+    ShowCharge(0);
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, CommanderFadeSeconds, false);
     Tweens::CompleteAll(*_buttonRect);
     const Vector home = _buttonRect->position;
@@ -140,7 +145,9 @@ void GameplayCommanderManager::ShowRelease(bool isReleasing) {
     _bodyHolder->Strike(CommanderFigure::Pose::Releasing);
 }
 
-void GameplayCommanderManager::ShowCharge(float share, float seconds) {
+void GameplayCommanderManager::ShowCharge(float seconds) {
+    const float kills = static_cast<float>(_killCount) / static_cast<float>(_commanderData->RequiredKillCount);
+    const float share = _isReady ? 1 : std::min(kills, AlmostCharged);
     Tweens::CompleteAll(*_fillImage);
     if (seconds > 0) Tween::To<&Image::fillAmount>(*_fillImage, share, seconds);
     else _fillImage->fillAmount = share;

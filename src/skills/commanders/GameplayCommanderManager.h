@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/TimeManager.h"
+#include "battle/run/KeptInRun.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
 
@@ -9,9 +10,10 @@ class ParticleEffect;
 
 // The commander's button at the foot of a battle. Kills charge it; a tap in a wave releases his ability, once a wave
 // unless a skill allows more. It is away while the shop is open, and in a battle without a commander.
-class GameplayCommanderManager : public SingletonNonpersistent<GameplayCommanderManager> {
+class GameplayCommanderManager : public SingletonNonpersistent<GameplayCommanderManager>, public KeptInRun {
 public:
     static void Describe(Description& manager);
+    void Keep(RunRecord& run) override;
     void OnActivate();  // the tap
     void SetLockedState(bool state);
 
@@ -35,7 +37,7 @@ private:
     void SlideIn();
     void SetReadyState(bool state);
     void ShowRelease(bool isReleasing);
-    void ShowCharge(float share, float seconds);
+    void ShowCharge(float seconds);
     void DoHandAnimation();
     void FlashWithWall();
 

@@ -54,6 +54,11 @@ void SkillChoseBox::OnWake() {
     GameManager::OnGameEndEvent.Add<&SkillChoseBox::HidePopup>(this);
 }
 
+void SkillChoseBox::Keep(RunRecord& run) {
+    run.Fields<&AdOffer::uses>(_claimAll, "claimAll");
+    run.Fields<&AdOffer::uses>(_refreshAll, "refreshAll");
+}
+
 size_t SkillChoseBox::CardCount() const { return SkillChoiceManager::IsWeighted() ? skillCards.size() : cards.size(); }
 
 void SkillChoseBox::Show(const std::vector<AilableSkill>& options) {

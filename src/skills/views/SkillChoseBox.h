@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/run/KeptInRun.h"
 #include "skills/SkillRecords.h"
 #include "toolkit/Singletons.h"
 #include "ui/Touch.h"
@@ -8,9 +9,10 @@ class SkillDataBase;
 
 // The popup that offers skills, in both systems. The player takes one card; for an ad he takes them all, or has new
 // ones drawn. The battle stands still until it has closed, so all of it runs on real time.
-class SkillChoseBox : public SingletonNonpersistent<SkillChoseBox>, public Touchable {
+class SkillChoseBox : public SingletonNonpersistent<SkillChoseBox>, public Touchable, public KeptInRun {
 public:
     static void Describe(Description& box);
+    void Keep(RunRecord& run) override;
     size_t CardCount() const;  // of an offer
 
     void Show(const std::vector<AilableSkill>& options);                 // of the weighted system

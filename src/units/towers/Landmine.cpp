@@ -1,5 +1,6 @@
 #include "units/towers/Landmine.h"
 #include "base/Random.h"
+#include "battle/board/Cell.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGPhysics.h"
@@ -7,7 +8,10 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "skills/UnitValues.h"
+#include "units/PlacableItem.h"
+#include "units/UnitCommon.h"
 #include "units/towers/FireEntity.h"
+#include "units/towers/Minefield.h"
 
 void Landmine::Describe(Description& mine) {
     LobbedBullet::Describe(mine);
@@ -24,25 +28,49 @@ void Landmine::OnWake() {
 void Landmine::SetRadius(float radius) { _rpgCollider->SetCollisionRadius(radius); }
 
 void Landmine::Shoot(Vector targetPoint) {
+    _state = State::Flying;
     _range->SetEnabled(false);
     _sprite->order = _flyingOrder;
     Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId));
 }
 
+KeptMine Landmine::Record() const {
+    const Cell* cell = UnitCommon ? UnitCommon->PlacableItem->MyCell.Get() : nullptr;
+    return {.place = TargetPoint,
+            .radius = _rpgCollider->GetCollisionRadius(),
+            .damage = Damage,
+            .burnChance = _burnChance,
+            .stunChance = _stunChance,
+            .heroId = HeroId,
+            .row = cell ? cell->Row : -1,
+            .column = cell ? cell->Column : -1};
+}
+
+void Landmine::Lie(const KeptMine& kept) {
+    Damage = kept.damage;
+    HeroId = kept.heroId;
+    TargetPoint = kept.place;
+    SetRadius(kept.radius);
+    SetBurnChance(kept.burnChance);
+    SetStunChance(kept.stunChance);
+    SetSize(1 + UnitValues::RangeBonus(HeroId));
+    OnReach();
+}
+
 void Landmine::OnReach() {
     _sprite->order = _buriedOrder;
     _range->SetEnabled(true);
-    _isExploded = false;
+    _state = State::Armed;
     if (RPGPhysics::GetOverlappingEnemies(*_rpgCollider).empty()) _alertVFX->Play();
     else Explode();
 }
 
 void Landmine::OnEnemyEnterRange() {
-    if (!_isExploded && !_fuse.IsRunning()) _fuse = AfterReal(_fuseSeconds, [this] { Explode(); });
+    if (_state == State::Armed && !_fuse.IsRunning()) _fuse = AfterReal(_fuseSeconds, [this] { Explode(); });
 }
 
 void Landmine::Explode() {
-    if (std::exchange(_isExploded, true)) return;
+    if (std::exchange(_state, State::Spent) != State::Armed) return;
     OnExplodeEvent();
     OnExplodeEvent = {};
     _alertVFX->Stop();
@@ -85,11 +113,15 @@ void UnitEntityLandmine::OnReadyFill() {
     mine->SetRadius(BlastRadius);
     mine->SetBurnChance(BurnChance);
     mine->SetStunChance(StunChance);
-    mine->SetOnExplodeCallback({this, [this] { OnExplode(); }});
     const Vector share{Random::Value(), Random::Value()};
     mine->Shoot(EnemyManager::Instance()->TargetPosition->WorldPosition() + _minefield.At(share));
     _muzzleVfx->Play();
     OnActivate(mine);
+    Own(*mine);
+}
+
+void UnitEntityLandmine::Own(Landmine& mine) {
+    mine.SetOnExplodeCallback({this, [this] { OnExplode(); }});
     SetActiveMineCount(ActiveMineCount + 1);
 }
 

@@ -14,8 +14,12 @@ public:
     void SetStunChance(float percent) { _stunChance = percent; }
     void SetOnExplodeCallback(Callback<> handler) { OnExplodeEvent = std::move(handler); }
     void Shoot(Vector targetPoint);
+    bool IsSpent() const { return _state == State::Spent; }
+    struct KeptMine Record() const;
+    void Lie(const KeptMine& kept);  // as it lay when the run was saved
 
 private:
+    enum class State { Spent, Flying, Armed };
     void OnWake() override;
     void OnLand() override { OnReach(); }
     void OnReach();
@@ -32,7 +36,7 @@ private:
     Ref<Signal> _explosionSFX;
     float _fuseSeconds = 0.5f, _stunSeconds = 5;
     float _burnChance = 0, _stunChance = 0;
-    bool _isExploded = true;  // also while it flies
+    State _state = State::Spent;
     Tween _fuse;
     Callback<> OnExplodeEvent;
 };
@@ -42,6 +46,7 @@ class UnitEntityLandmine : public UnitBase {
 public:
     static void Describe(Description& unit);
     bool IsLocked() const { return ActiveMineCount >= MaxActiveMine; }
+    void Own(Landmine& mine);  // it counts until it explodes
 
     int ActiveMineCount = 0, MaxActiveMine = 1;
     float BlastRadius = 1;

@@ -15,6 +15,7 @@
 #include "units/towers/IceShatterEntity.h"
 #include "units/towers/Inverter.h"
 #include "units/towers/Landmine.h"
+#include "units/towers/Minefield.h"
 #include "units/towers/Molotov.h"
 #include "units/towers/Poison.h"
 #include "units/towers/Rebounder.h"
@@ -70,6 +71,7 @@ void RegisterTowers() {
     Content::Register<Katana>();
     Content::Register<Kunai>();
     Content::Register<Landmine>();
+    Content::Register<Minefield>();
     Content::Register<MegaBullet>();
     Content::Register<MolotovBullet>();
     Content::Register<PathBullet>();
