@@ -58,7 +58,7 @@ public:
     bool IsAsFullAsMeant() const {
         const GridManager& board = *GridManager::Instance();
         return GameManager::IsInState(GameState::Gameplay) && EnemyManager::Instance()->AliveEnemyCount() >= Enemies &&
-               board.AllPlacedUnitList.size() == Towers && board.AllBalls().size() == Balls;
+               board.Pieces(BlockType::Unit).size() == Towers && board.AllBalls().size() == Balls;
     }
 
 private:

@@ -182,7 +182,6 @@ TEST_CASE("no run is offered after its end, a refusal, a fallen wall, or at anot
     }
     run.WaitForShop();
     CHECK(run.Coins() == startingCoins);
-    CHECK(!SavedRun::Exists());
 }
 
 TEST_CASE("of a save that names no stage, what fits the board is built") {

@@ -211,7 +211,8 @@ void GridManager::OnGridUpdate() {
 
 void GridManager::UpdateNow() {
     const auto units = Pieces(BlockType::Unit);
-    for (const PlacableItem& unit : Living(units)) unit.Get<UnitCommon>()->OnGridUpdate();
+    for (const PlacableItem& piece : Living(units))
+        if (auto* unit = piece.Get<UnitCommon>()) unit->OnGridUpdate();
     RespawnBalls();
     OnGridUpdateEvent.Raise();
 }
