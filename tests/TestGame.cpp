@@ -1,18 +1,30 @@
 #include "TestGame.h"
 #include "app/Game.h"
+#include "core/TimeFetcher.h"
 #include "input/Pointer.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudDailyLoginRewardData.h"
 #include "scene/Scenes.h"
 #include "trial/Script.h"
 #include "ui/Touch.h"
 
 static Opening Registered(Opening opening) {
     RegisterGame();
-    if (opening.chapter > 0 && !opening.isNewcomer)  // however many days pass, no gift comes between
-        opening.save.emplace("CloudDailyLoginRewardData", R"({"daily_r_d": "2100-01-01T00:00:00Z"})");
     return opening;
 }
 
-TestGame::TestGame(Opening opening) : _session(Registered(std::move(opening))) { WaitForScene(); }
+TestGame::TestGame(Opening opening)
+    : _getsGifts(opening.isNewcomer || opening.scene != "First" || opening.save.contains("CloudDailyLoginRewardData")),
+      _session(Registered(std::move(opening))) {
+    WaitForScene();
+}
+
+void TestGame::PutOffGift(double secondsAway) const {
+    if (_getsGifts) return;
+    auto& gift = NakamaManager::GetData<CloudDailyLoginRewardData>();
+    gift.LastDailyRewardTime = TimeFetcher::UtcNow().Plus(secondsAway);
+    gift.Save();
+}
 
 TestGame::~TestGame() {
     for (size_t i = 0; i < log.lines.size(); ++i) {
@@ -37,11 +49,13 @@ void TestGame::WaitForScene() {
 }
 
 void TestGame::Pass(double seconds) {
+    PutOffGift(seconds);
     Session::Pass(seconds);
     Run(0.1f);
 }
 
 void TestGame::Restart(double secondsAway) {
+    PutOffGift(secondsAway);
     _session.Restart(secondsAway);
     WaitForScene();
 }

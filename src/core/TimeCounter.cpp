@@ -10,7 +10,7 @@ void TimeCounter::Describe(Description& counter) {
                    &TimeCounter::OnStartEvent, &TimeCounter::OnEndEvent, &TimeCounter::OnUpdateEvent>();
 }
 
-double TimeCounter::GetTimeSpanDistance() const { return _saveDateTime - TimeFetcher::UtcNow(); }
+double TimeCounter::GetTimeSpanDistance() const { return TimeFetcher::TimeLeft(_saveDateTime, seconds); }
 int TimeCounter::GetDistanceSeconds() const { return ToInt(RoundHalfEven(GetTimeSpanDistance())); }
 bool TimeCounter::IsComplete() const {
     return (!saveKey.empty() && !SaveStore::Exists(saveKey)) || GetDistanceSeconds() <= 0;

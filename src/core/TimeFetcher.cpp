@@ -3,9 +3,12 @@
 #include "net/Http.h"
 #include "scene/Scenes.h"
 #include "scene/World.h"
+#include "store/Preferences.h"
 #include <algorithm>
+#include <cmath>
 
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
+constexpr const char *LatestKey = "clock_latest", *SetRightKey = "clock_set_right";
 
 void TimeFetcher::Describe(Description& fetcher) {
     fetcher.Fields<&TimeFetcher::TimeApiUrls, &TimeFetcher::timeoutSeconds, &TimeFetcher::verboseLog>();
@@ -48,8 +51,13 @@ void TimeFetcher::StartFetchIfNeeded() {
 
 Routine TimeFetcher::Fetch() {
     _isFetching = _freshRun = true;
-    for (size_t i = 0; i < TimeApiUrls.size() && !_trusted; ++i) co_await Ask(TimeApiUrls[i]);
-    if (TimeApiUrls.empty() && StandIn) Take(StandIn(), "the device");
+    const std::string server = ServerAddress ? ServerAddress() : "";
+    if (!server.empty()) co_await Ask(server);
+    for (size_t i = 0; i < TimeApiUrls.size() && !_trusted; ++i) {
+        if (TimeApiUrls[i].starts_with("https://")) co_await Ask(TimeApiUrls[i]);
+        else Log::Warning("❌ '", TimeApiUrls[i], "' is no HTTPS address");
+    }
+    if (server.empty() && TimeApiUrls.empty() && StandIn) Take(StandIn(), "the device");
     if (!_trusted) {
         Anchor(LocalUtcNow());
         Log::Warning("⚠️ All time sources failed, fallback to local UTC: ", _syncedUtcTime.Format(Pattern));
@@ -58,7 +66,6 @@ Routine TimeFetcher::Fetch() {
 }
 
 Routine TimeFetcher::Ask(std::string address) {
-    if (!address.starts_with("https://")) co_return Log::Warning("❌ '", address, "' is no HTTPS address");
     if (verboseLog) Log::Info("⏳ Fetching Internet time from: ", address);
     const HttpReply reply = co_await Http::Send({.address = address, .seconds = static_cast<float>(timeoutSeconds)});
     if (reply.IsSuccess()) co_return Take(reply.body, address);
@@ -84,7 +91,7 @@ bool TimeFetcher::TryParseDateTime(std::string_view json, Date& parsed) {
     }
     long long seconds = 0;
     if (const Node* epoch = answer.Find("epoch_seconds"); epoch && ParseNumber(epoch->text, seconds) && seconds > 0) {
-        parsed = Date::FromUnix(static_cast<double>(seconds));
+        parsed = Date::FromUnix(seconds);
         return true;
     }
     for (const char* key : {"dateTime", "datetime"})
@@ -93,14 +100,42 @@ bool TimeFetcher::TryParseDateTime(std::string_view json, Date& parsed) {
 }
 
 void TimeFetcher::RunNewDays() {
+    NoteNow();
     ScheduleNextDayCallbacks();
     OnNewDays.Raise();
 }
 
 void TimeFetcher::ScheduleNextDayCallbacks() {
-    const Date now = UtcNow();
-    const double left = now.Midnight().Plus(SecondsADay) - now;
+    const auto wholeSeconds = static_cast<float>(std::floor(SecondsUntil(NextMidnight())));
     TimerManager::CancelInvoke(_nextPass);
-    _nextPass =
-        TimerManager::SetupInvoke(std::max(1.f, static_cast<float>(std::floor(left))), {&Scenes::Kept(), RunNewDays});
+    _nextPass = TimerManager::SetupInvoke(std::max(1.f, wholeSeconds), {&Scenes::Kept(), RunNewDays});
+}
+
+// Unix seconds.
+static Date KeptMoment(const char* key) {
+    long long seconds = 0;
+    return ParseNumber(Preferences::GetText(key), seconds) ? Date::FromUnix(seconds) : Date();
+}
+static void KeepNow(const char* key) { Preferences::SetText(key, Text(TimeFetcher::UnixTimeSeconds())); }
+
+void TimeFetcher::NoteNow() {
+    if (SecondsUntil(KeptMoment(LatestKey)) > 0) KeepNow(SetRightKey);
+    KeepNow(LatestKey);
+}
+
+Date TimeFetcher::PutRight(Date moment, double mostSecondsAhead) {
+    if (SecondsUntil(moment) <= mostSecondsAhead) return moment;
+    if (!_trusted) return UtcNow().Plus(mostSecondsAhead);
+    if (!Preferences::Has(SetRightKey)) KeepNow(SetRightKey);  // it was another device's clock
+    return KeptMoment(SetRightKey).Plus(mostSecondsAhead);
+}
+
+double TimeFetcher::TimeLeft(Date end, double wait) { return SecondsUntil(PutRight(end, wait)); }
+
+bool TimeFetcher::HasTurned(Date last, int days) {
+    const auto turns = [length = days * SecondsADay](Date date) {
+        return std::floor((date - Date()) / length);  // the first of all days was a Monday
+    };
+    const double now = turns(UtcNow());
+    return turns(last) < now || (turns(last) > now && turns(PutRight(last)) < now);
 }

@@ -4,8 +4,9 @@
 #include "core/TimerManager.h"
 #include "scene/Routine.h"
 
-// The clock on the wall, in UTC. It asks the time of the web once, and from then on counts by itself, so that nobody
-// gains anything by turning the device's clock. Until a source has answered it goes by the device and isn't trusted.
+// The clock on the wall, in UTC. It asks the game's server for the time, or a service of the web, and from then on
+// counts by itself: then nobody gains anything by turning the device's clock. Where none of them is named, the device's
+// clock is what there is, and is trusted. Where none of them answers it goes by the device, too, but isn't trusted.
 class TimeFetcher : public Component {
 public:
     static constexpr double SecondsADay = 24 * 60 * 60;
@@ -16,6 +17,17 @@ public:
     static Date LocalUtcNow() { return Date::FromUnix(Time::Utc()); }  // the device's
     static long long UnixTimeSeconds() { return ToUnixTimeSeconds(UtcNow()); }
     static long long ToUnixTimeSeconds(Date dateTime) { return static_cast<long long>(dateTime.ToUnix()); }
+    static Date NextMidnight() { return UtcNow().Midnight().Plus(SecondsADay); }
+    static double SecondsUntil(Date moment) { return moment - UtcNow(); }  // below 0 once it is past
+
+    // Whoever keeps a moment asks about it here and compares nothing himself. An evening with a wrong clock may have
+    // left it in the future: then it counts from when the clock was set right.
+    static double TimeLeft(Date end, double wait);  // seconds until a wait ends: never more than all of it
+    static double TimeSince(Date moment) { return -TimeLeft(moment, 0); }
+    static bool IsNewDay(Date last) { return HasTurned(last, 1); }
+    static bool IsNewWeek(Date last) { return HasTurned(last, 7); }  // they begin on Monday
+    static Date PutRight(Date moment, double mostSecondsAhead = 0);
+
     static bool Trusted() { return _trusted; }
     static bool FreshRun() { return _freshRun; }  // no fetch has ended yet, or one is under way
     static void Refresh();                        // asks again, unless it is trusted
@@ -25,10 +37,12 @@ public:
 
     static bool TryParseDateTime(std::string_view json, Date& parsed);
 
-    // Answers like a source while none is set; the game's services name it.
+    // The features above name these: the address at which the game's server tells the time, empty without a server; and
+    // what answers like a source where there is none.
+    static inline std::string (*ServerAddress)() = nullptr;
     static inline std::string (*StandIn)() = nullptr;
 
-    std::vector<std::string> TimeApiUrls;  // in the order in which they are tried; HTTPS only
+    std::vector<std::string> TimeApiUrls;  // tried after the server, in this order; HTTPS only
     int timeoutSeconds = 10;               // for each
     bool verboseLog = true;
 
@@ -41,6 +55,9 @@ private:
     static void Anchor(Date time);
     static void RunNewDays();
     static void ScheduleNextDayCallbacks();
+
+    static bool HasTurned(Date last, int days);
+    static void NoteNow();
 
     static inline Ref<TimeFetcher> _instance;
     static inline bool _trusted = false, _freshRun = true, _isFetching = false;

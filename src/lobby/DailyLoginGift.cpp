@@ -8,17 +8,15 @@
 
 bool DailyLoginGift::IsOffered() { return !MasterConfig::Instance().GiveGemOnFail; }
 
-Date DailyLoginGift::NextTime() {
-    const Date next =
-        NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime.Plus(TimeFetcher::SecondsADay);
-    if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2) return next;
-    const Date secondDay = TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay);
-    return std::max(next, secondDay);
+double DailyLoginGift::SecondsLeft() {
+    const Date last = NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime;
+    const double left = TimeFetcher::SecondsADay - TimeFetcher::TimeSince(last);
+    if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2) return left;
+    return std::max(left, TimeFetcher::SecondsUntil(TimeFetcher::NextMidnight()));
 }
 
 bool DailyLoginGift::IsReady() {
-    const Date now = TimeFetcher::UtcNow();
-    return IsOffered() && CloudDailyLoginRewardData::IsValidTime(now) && now >= NextTime();
+    return IsOffered() && CloudDailyLoginRewardData::IsValidTime(TimeFetcher::UtcNow()) && SecondsLeft() <= 0;
 }
 
 bool DailyLoginGift::Claim(int gems) {

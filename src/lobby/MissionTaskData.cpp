@@ -1,7 +1,7 @@
 #include "lobby/MissionTaskData.h"
 #include "base/Numbers.h"
+#include "core/TimeFetcher.h"
 #include "platform/Device.h"
-#include "scene/Time.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include "toolkit/Counters.h"
@@ -37,7 +37,7 @@ void MissionTaskData::Describe(Description& data) {
                 &Self::lastTaskTypes, &Self::infos>();
 }
 
-static Date LocalNow() { return Date::FromUnix(Time::Utc() + Device::UtcOffsetSeconds(Time::Utc())); }
+static double UtcOffset() { return Device::UtcOffsetSeconds(TimeFetcher::UtcNow().ToUnix()); }
 
 std::string MissionTaskData::Key(const char* start) const { return start + ToNode(mode).text; }
 int MissionTaskData::TotalTaskCount() const { return Preferences::GetInt(Key(CycleCountKey)); }
@@ -52,7 +52,7 @@ void MissionTaskData::LoadData() {
 void MissionTaskData::BeginCycle() {
     activeTaskInfos = GetTaskInfos(MissionTaskLimit, TotalTaskCount());
     if (mode != MissionTaskMode::Daily) VNTExtension::Shuffle(activeTaskInfos);
-    taskResetDateTime = LocalNow().Plus(taskResetMinutes * 60.0).Midnight();
+    taskResetDateTime = TimeFetcher::UtcNow().Plus(UtcOffset() + taskResetMinutes * 60.0).Midnight();
     SaveData();
     SaveStore::Save(Key(TaskResetDateTimeKey), taskResetDateTime);
     Preferences::SetInt(Key(MissionIndexKey), 0);
@@ -104,7 +104,9 @@ void MissionTaskData::RewardCollect(MissionTaskInfo& info) {
 }
 
 std::string MissionTaskData::GetTaskResetDateTime() const { return taskResetDateTime.Format("MM/dd/yyyy HH:mm:ss"); }
-double MissionTaskData::GetTimeSpanDistance() const { return taskResetDateTime - LocalNow(); }
+double MissionTaskData::GetTimeSpanDistance() const {
+    return TimeFetcher::TimeLeft(taskResetDateTime.Plus(-UtcOffset()), taskResetMinutes * 60.0);
+}
 bool MissionTaskData::IsMissionTaskReset() const { return RoundHalfEven(GetTimeSpanDistance()) <= 0; }
 
 std::string MissionTaskData::GetTimeString() const {

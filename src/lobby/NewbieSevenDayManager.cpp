@@ -52,10 +52,12 @@ void NewbieSevenDayManager::UpdateOnEnterOrWin() {
 
 Date NewbieSevenDayManager::GetEndTime() {
     if (!EventDocument().HasData() || !EventConstants()) return {};
-    return EventDocument().StartTimeUtc.Midnight().Plus(EventConstants()->SdNewuserTime * TimeFetcher::SecondsADay);
+    return TimeFetcher::PutRight(EventDocument().StartTimeUtc)
+        .Midnight()
+        .Plus(EventConstants()->SdNewuserTime * TimeFetcher::SecondsADay);
 }
 
-int NewbieSevenDayManager::GetTimeLeft() { return std::max(ToInt(GetEndTime() - TimeFetcher::UtcNow()), 0); }
+int NewbieSevenDayManager::GetTimeLeft() { return std::max(ToInt(TimeFetcher::SecondsUntil(GetEndTime())), 0); }
 
 int NewbieSevenDayManager::GetCurrentDay() {
     return EventDocument().GetCurrentDay(TimeFetcher::UtcNow(), GetEndTime());

@@ -97,11 +97,9 @@ int TaskManager::GetCurrentProgress(TaskType taskType) const {
 
 int TaskManager::GetTimeLeft(TaskType taskType) {
     if (!TimeFetcher::Trusted()) return 0;
-    const Date now = TimeFetcher::UtcNow();
-    const Date next = taskType == TaskType::Daily
-                          ? now.Midnight().Plus(TimeFetcher::SecondsADay)
-                          : CloudTaskData::GetWeekStartUtc(now).Plus(7 * TimeFetcher::SecondsADay);
-    return ToInt(next - now);
+    if (taskType == TaskType::Daily) return ToInt(TimeFetcher::SecondsUntil(TimeFetcher::NextMidnight()));
+    const Date monday = CloudTaskData::GetWeekStartUtc(TimeFetcher::UtcNow());
+    return ToInt(TimeFetcher::SecondsUntil(monday.Plus(7 * TimeFetcher::SecondsADay)));
 }
 
 const TaskManager::Boxes& TaskManager::GetBoxes(TaskType taskType) const {

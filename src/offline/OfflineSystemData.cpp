@@ -37,13 +37,25 @@ bool OfflineSystemData::Guide() { return Preferences::GetInt(GuideKey) == 1; }
 void OfflineSystemData::SetGuide() { Preferences::SetInt(GuideKey, 1); }
 void OfflineSystemData::ResetGuide() { Preferences::SetInt(GuideKey, 0); }
 
-long long OfflineSystemData::Now() { return std::max(TimeFetcher::UnixTimeSeconds(), LoadMoment(LatestTimeKey)); }
+static long long Standstill() {
+    constexpr double Longest = 8 * 60 * 60;  // further ahead the clock was simply wrong
+    const double seconds = TimeFetcher::SecondsUntil(Date::FromUnix(LoadMoment(LatestTimeKey)));
+    return seconds > 0 && seconds <= Longest ? static_cast<long long>(std::ceil(seconds)) : 0;
+}
+
+long long OfflineSystemData::Now() { return TimeFetcher::UnixTimeSeconds() + Standstill(); }
 
 void OfflineSystemData::NoteNow() {
     if (TimeFetcher::Trusted()) SaveMoment(LatestTimeKey, Now());
 }
 
 long long OfflineSystemData::OverOfflineTime() { return LoadMoment(StartTimeKey); }
+
+long long OfflineSystemData::SecondsRunning() {
+    if (Standstill() > 0) return Now() - OverOfflineTime();
+    return static_cast<long long>(TimeFetcher::TimeSince(Date::FromUnix(OverOfflineTime())));
+}
+
 void OfflineSystemData::SetOverOfflineTime(long long seconds) { SaveMoment(StartTimeKey, seconds); }
 
 bool OfflineSystemData::UpdateOverOfflineTime() {
@@ -90,7 +102,7 @@ void OfflineSystemData::UpdatePutUnitInfo(const std::vector<int>& indexes) {
     Preferences::SetText(PutUnitsKey, list);
 }
 
-int OfflineSystemData::GetTodayGridIndex() { return Date::FromUnix(static_cast<double>(Now())).WeekDay(); }
+int OfflineSystemData::GetTodayGridIndex() { return Date::FromUnix(Now()).WeekDay(); }
 
 int OfflineSystemData::CurrentGridIndex() {
     const int index = Preferences::GetInt(GridIndexKey, -1);

@@ -9,12 +9,13 @@ struct OfflineSystemData {
     static void SetGuide();
     static void ResetGuide();
 
-    // Unix seconds by the trusted clock, but never earlier than a moment that was noted: a clock that is set back
-    // stands still until it has caught up.
+    // Unix seconds by the trusted clock. One that is set back by some hours stands still until it has caught up, so
+    // that none is taken away or paid twice.
     static long long Now();
     static void NoteNow();
 
     static long long OverOfflineTime();  // when the board began to run; 0 while it doesn't
+    static long long SecondsRunning();   // since then
     static void SetOverOfflineTime(long long seconds);
     static bool UpdateOverOfflineTime();  // begins a run, unless there is one
 

@@ -45,7 +45,7 @@ long long OfflineSystemManager::CapSeconds() const {
 }
 
 long long OfflineSystemManager::ElapsedSeconds() const {
-    return IsRunning() ? std::clamp(Kept::Now() + GMAddTimes - Kept::OverOfflineTime(), 0LL, CapSeconds()) : 0;
+    return IsRunning() ? std::clamp(Kept::SecondsRunning() + GMAddTimes, 0LL, CapSeconds()) : 0;
 }
 
 int OfflineSystemManager::GetOfflineTimeCount() const {

@@ -16,6 +16,7 @@
 #include "toolkit/WeightedDraw.h"
 
 constexpr const char *OrbPoolKey = "exp_orb_spawn_count", *OrbBoxesKey = "exp_orb_data";
+constexpr const char* DayPattern = "yyyyMMdd";
 constexpr int ChapterOfLateBoxes = 17;  // whose boxes stand in for chapters that have no row
 
 void ExpOrbBoxData::Describe(Description& box) {
@@ -60,11 +61,13 @@ static const ChapterConfig* ChapterOfBoxes() {
 void ExperienceOrbManager::RefreshDailyChapterBoxesIfNeeded(bool force, bool resetPool) {
     const ChapterConfig* chapter = ChapterOfBoxes();
     if (!chapter || chapter->ChapterBoxList.empty()) return;
-    const Date now = TimeFetcher::UtcNow();
-    const int today = now.Year() * 10000 + now.Month() * 100 + now.Day();
-    if (!force && _data.Day == today && _data.ExpOrbBoxDataList.size() == chapter->ChapterBoxList.size()) return;
+    Date day;
+    Date::Parse(Text(_data.Day), DayPattern, day);
+    if (!force && !TimeFetcher::IsNewDay(day) && _data.ExpOrbBoxDataList.size() == chapter->ChapterBoxList.size())
+        return;
 
-    _data = {today, {}};
+    _data = {};
+    ParseNumber(TimeFetcher::UtcNow().Format(DayPattern), _data.Day);
     for (int index = 0; const int id : chapter->ChapterBoxList)
         _data.ExpOrbBoxDataList.push_back({.Id = id, .Index = index++});
     if (resetPool) SetPool(0);
@@ -73,9 +76,8 @@ void ExperienceOrbManager::RefreshDailyChapterBoxesIfNeeded(bool force, bool res
 }
 
 int ExperienceOrbManager::SecondsToRefresh() {
-    constexpr int LastSecondOfDay = 24 * 60 * 60 - 1, GraceSeconds = 10;
-    const Date now = TimeFetcher::UtcNow();
-    return std::max(0, ToInt(std::ceil(now.Midnight().Plus(LastSecondOfDay) - now))) + GraceSeconds;
+    constexpr int GraceSeconds = 9;
+    return ToInt(std::ceil(TimeFetcher::SecondsUntil(TimeFetcher::NextMidnight()))) + GraceSeconds;
 }
 
 const ExpOrbBoxData* ExperienceOrbManager::FindBox(int index) const {

@@ -133,11 +133,6 @@ void ArtifactManager::EquipArtifact(int artifactId) {
 }
 
 long long ArtifactManager::GetLeftTime() const {
-    ArtifactData& saved = SavedArtifacts();
-    const long long now = TimeFetcher::UnixTimeSeconds();
-    if (saved.LastEquipTime > now) {  // some clock was wrong; the wait starts now, and takes no longer than any other
-        saved.LastEquipTime = now;
-        saved.Save();
-    }
-    return saved.LastEquipTime + ConfigManager::GetConfig<ArtifactConst>()->EquipCoolTime - now;
+    const double passed = TimeFetcher::TimeSince(Date::FromUnix(SavedArtifacts().LastEquipTime));
+    return ConfigManager::GetConfig<ArtifactConst>()->EquipCoolTime - static_cast<long long>(passed);
 }

@@ -31,7 +31,7 @@ bool AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement placeme
     if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() < pacing.LoginDays) return false;
     if (pacing.UnlockChapter == -1 || MasterConfig::CurrentPosition().ChapterIndex < pacing.UnlockChapter) return false;
     return OstrelKit::InterstitialCanBeShown() &&
-           TimeFetcher::UnixTimeSeconds() - pacing.IntervalSeconds >= pacing.LastAdInterstitialTime;
+           TimeFetcher::TimeSince(Date::FromUnix(pacing.LastAdInterstitialTime)) >= pacing.IntervalSeconds;
 }
 
 bool AdInterstitialConfig::IsNoAd() { return Preferences::GetInt(NoAdKey) == 1; }

@@ -17,3 +17,10 @@ const ActivityConfig* ActivityManager::GetActivityConfig(ActivityEnum type) cons
         if (window->StartTime <= now && now < window->EndTime) return window;
     return nullptr;
 }
+
+const ActivityConfig* ActivityManager::FindByEnd(ActivityEnum type, long long endTime) const {
+    if (const auto* windows = _allActivityConfig.Find(type))
+        for (const ActivityConfig* window : *windows)
+            if (window->EndTime == endTime) return window;
+    return nullptr;
+}

@@ -11,6 +11,7 @@ public:
     void Init();
     // The first window of the table that is open now. None is while the clock isn't trusted.
     const ActivityConfig* GetActivityConfig(ActivityEnum type) const;
+    const ActivityConfig* FindByEnd(ActivityEnum type, long long endTime) const;
 
 private:
     Dictionary<ActivityEnum, std::vector<const ActivityConfig*>> _allActivityConfig;

@@ -63,6 +63,11 @@ BattlePassSeason BattlePassManager::GetActivityInfo() const {
     return {_battlePassConst->DefaultId, TimeFetcher::UnixTimeSeconds() + _battlePassConst->DefaultTimes};
 }
 
+double BattlePassManager::LengthOfSeason(int64_t endTime) const {
+    const ActivityConfig* window = ActivityManager::Instance().FindByEnd(ActivityEnum::BattlePass, endTime);
+    return window ? static_cast<double>(window->EndTime - window->StartTime) : _battlePassConst->DefaultTimes;
+}
+
 BattlePassInfo BattlePassManager::GetBattlePassInfo() const {
     const CloudBattlePassData& pass = Pass();
     const BattlePassLevelConfig* level = GetLevelConfigByIssueAndLevel(pass.Issue, pass.Level);

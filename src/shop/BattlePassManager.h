@@ -28,7 +28,8 @@ public:
     bool Unlock() const;  // the pass is open to the player
     void UpdateData();    // another season may have begun
 
-    BattlePassSeason GetActivityInfo() const;  // the season that would begin now
+    BattlePassSeason GetActivityInfo() const;      // the season that would begin now
+    double LengthOfSeason(int64_t endTime) const;  // seconds
     BattlePassInfo GetBattlePassInfo() const;
     int64_t GetEndTime() const;
     const Levels& GetBattlePassLevelConfigs() const;  // of the running season

@@ -48,8 +48,12 @@ bool DailyOfferManager::IsActive() const {
     return _const && LevelProgressManager::Instance()->CurrentChapterIndex >= _const->ActiveChapter;
 }
 
+double DailyOfferManager::SecondsLeft() const {
+    return TimeFetcher::TimeLeft(_resetTime, _const->OfferResetTimeSeconds);
+}
+
 void DailyOfferManager::UpdateData() {
-    if (IsActive() && (_resetTime <= TimeFetcher::UtcNow() || Offers().DailyOffers.empty())) RestTime();
+    if (IsActive() && (SecondsLeft() <= 0 || Offers().DailyOffers.empty())) RestTime();
 }
 
 void DailyOfferManager::RestTime() {

@@ -15,9 +15,9 @@ public:
     using Rows = std::vector<const ShopDailyOfferConfig*>;
 
     void Initialize();
-    bool IsActive() const;  // the player's chapter has daily offers
-    void UpdateData();      // draws when the countdown is over, or nothing was drawn yet
-    Date ResetTime() const { return _resetTime; }
+    bool IsActive() const;       // the player's chapter has daily offers
+    void UpdateData();           // draws when the countdown is over, or nothing was drawn yet
+    double SecondsLeft() const;  // of the countdown
 
     std::vector<DailyOfferShopInfo> CurrentOffers() const;
     ShopOrder OrderOf(int index);  // for the ShopManager; without goods when the offer is gone

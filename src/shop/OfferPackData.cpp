@@ -28,23 +28,19 @@ void VIPUserPackData::Describe(Description& pack) {
     pack.Fields<&VIPUserPackData::activeDays, &VIPUserPackData::collectableReward, &VIPUserPackData::saveKey>();
 }
 
-Date VIPUserPackData::ExpireDate() const {
+double VIPUserPackData::SecondsLeft() const {
     const Date taken = NakamaManager::GetData<CloudVIPUserOfferPackData>().GetPurchaseDate(saveKey);
-    return taken.IsSet() ? taken.Plus(activeDays * TimeFetcher::SecondsADay) : Date();
+    return activeDays * TimeFetcher::SecondsADay - TimeFetcher::TimeSince(taken);
 }
-
-bool VIPUserPackData::IsActive() const { return TimeFetcher::UtcNow() < ExpireDate(); }
 
 int VIPUserPackData::DaysLeft() const {
-    return IsActive() ? ToInt(std::ceil((ExpireDate() - TimeFetcher::UtcNow()) / TimeFetcher::SecondsADay))
-                      : activeDays;
+    return IsActive() ? ToInt(std::ceil(SecondsLeft() / TimeFetcher::SecondsADay)) : activeDays;
 }
 
-Date VIPUserPackData::NextCollectDate() const {
-    return NakamaManager::GetData<CloudVIPUserOfferPackData>().GetNextDate(saveKey);
+double VIPUserPackData::SecondsToCollect() const {
+    const Date next = NakamaManager::GetData<CloudVIPUserOfferPackData>().GetNextDate(saveKey);
+    return TimeFetcher::TimeLeft(next, TimeFetcher::SecondsADay);
 }
-
-bool VIPUserPackData::IsNextCollectable() const { return IsActive() && NextCollectDate() <= TimeFetcher::UtcNow(); }
 
 void OfferPackDataContainer::Describe(Description& container) {
     container.Fields<&OfferPackDataContainer::OfferPackDataList>();

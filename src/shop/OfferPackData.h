@@ -28,11 +28,11 @@ public:
 class VIPUserPackData : public OfferPackData {
 public:
     static void Describe(Description& pack);
-    Date ExpireDate() const;  // not set before it was taken
-    bool IsActive() const;
-    int DaysLeft() const;  // begun ones count; all of them while it isn't active
-    Date NextCollectDate() const;
-    bool IsNextCollectable() const;  // it is active, and its bundle waits
+    double SecondsLeft() const;  // below 0 while it isn't active
+    bool IsActive() const { return SecondsLeft() > 0; }
+    int DaysLeft() const;             // begun ones count; all of them while it isn't active
+    double SecondsToCollect() const;  // its next bundle
+    bool IsNextCollectable() const { return IsActive() && SecondsToCollect() <= 0; }
 
     int activeDays = 14;
     Ref<RewardPackData> collectableReward;

@@ -1,5 +1,6 @@
 #include "shop/PackageRuntimeData.h"
 #include "base/Numbers.h"
+#include "core/TimeFetcher.h"
 #include <algorithm>
 
 void PackageSaveData::Describe(Description& record) {
@@ -9,13 +10,17 @@ void PackageSaveData::Describe(Description& record) {
                   &PackageSaveData::AutoPushTimes, &PackageSaveData::BundlePurchasedIds>();
 }
 
-bool PackageRuntimeData::IsExpired(int64_t now) const {
-    return Save.ExpireUnix < 0 || (Save.ExpireUnix != 0 && now >= Save.ExpireUnix);
+double PackageRuntimeData::SecondsLeft() const {
+    return TimeFetcher::TimeLeft(Date::FromUnix(Save.ExpireUnix), Config.LifeTime * SecondsPerHour);
 }
 
-bool PackageRuntimeData::IsActive(int64_t now) const {
-    return !IsExpired(now) && (Save.ExpireUnix != 0 || Save.ActivateUnix > 0);
+double PackageRuntimeData::HoursSinceTrigger() const {
+    return TimeFetcher::TimeSince(Date::FromUnix(Save.LastTriggerUnix)) / SecondsPerHour;
 }
+
+bool PackageRuntimeData::IsExpired() const { return Save.ExpireUnix < 0 || (HasEnd() && SecondsLeft() <= 0); }
+
+bool PackageRuntimeData::IsActive() const { return !IsExpired() && (HasEnd() || Save.ActivateUnix > 0); }
 
 bool PackageRuntimeData::IsSoldOut() const {
     const bool isLimited =
@@ -31,24 +36,23 @@ bool PackageRuntimeData::HasDisplayType(PackageDisplayType type) const {
     return std::ranges::count(Config.DisplayType, type) > 0;
 }
 
-int PackageRuntimeData::GetPriorityScore(int64_t now) const {
+int PackageRuntimeData::GetPriorityScore() const {
     if (Config.TimeDecay < 1 || Save.LastTriggerUnix < 1) return Config.Priority;
-    const int64_t hours = (now - Save.LastTriggerUnix) / SecondsPerHour;
-    return ToInt(Config.Priority - Config.TimeDecay * static_cast<double>(hours));
+    return ToInt(Config.Priority - Config.TimeDecay * std::floor(HoursSinceTrigger()));
 }
 
-bool PackageRuntimeData::IsCooling(int group, int64_t now) const {
+bool PackageRuntimeData::IsCooling(int group) const {
     const int* hours = Config.TriggerCd.Find(group);
-    return hours && *hours > 0 && Save.LastTriggerUnix > 0 && now - Save.LastTriggerUnix < *hours * SecondsPerHour;
+    return hours && *hours > 0 && Save.LastTriggerUnix > 0 && HoursSinceTrigger() < *hours;
 }
 
-void PackageRuntimeData::Activate(int64_t now) {
-    Save.LastTriggerUnix = now;
-    Save.ActivateUnix = now;
+void PackageRuntimeData::Activate() {
+    Save.LastTriggerUnix = Save.ActivateUnix = TimeFetcher::UnixTimeSeconds();
     Save.AutoPushTimes = HasDisplayType(PackageDisplayType::LoginPush) ? Config.DisplayParam2 : 0;
     Save.CurrentPurchaseCount = 0;
     Save.BundlePurchasedIds.clear();
-    Save.ExpireUnix = Config.LifeTime >= 1 ? now + Config.LifeTime * SecondsPerHour : 0;
+    Save.ExpireUnix =
+        Config.LifeTime >= 1 ? Save.ActivateUnix + static_cast<int64_t>(Config.LifeTime * SecondsPerHour) : 0;
 }
 
 void PackageRuntimeData::Expire() {

@@ -18,22 +18,27 @@ struct PackageSaveData {
 
 // One package: its row of the table, and what has happened to it.
 struct PackageRuntimeData {
-    static constexpr int64_t SecondsPerHour = 3600;
+    static constexpr double SecondsPerHour = 3600;
     static constexpr int OwnCooldown = 0;  // the cooldown group of each package by itself
 
-    bool IsExpired(int64_t now) const;
-    bool IsActive(int64_t now) const;
+    bool HasEnd() const { return Save.ExpireUnix > 0; }
+    double SecondsLeft() const;
+    bool IsExpired() const;
+    bool IsActive() const;
     bool IsSoldOut() const;
-    bool IsOnOffer(int64_t now) const { return IsActive(now) && !IsSoldOut(); }
+    bool IsOnOffer() const { return IsActive() && !IsSoldOut(); }
     int LimitedPurchaseCount() const;  // those that count against its limit
     bool HasDisplayType(PackageDisplayType type) const;
-    int GetPriorityScore(int64_t now) const;  // falls with each whole hour since its activation
+    int GetPriorityScore() const;  // falls with each whole hour since its activation
     // Its last activation still holds up the packages of that cooldown group.
-    bool IsCooling(int group, int64_t now) const;
+    bool IsCooling(int group) const;
 
-    void Activate(int64_t now);
+    void Activate();
     void Expire();
 
     const PackageConfig& Config;
     PackageSaveData Save;
+
+private:
+    double HoursSinceTrigger() const;
 };

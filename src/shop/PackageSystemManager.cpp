@@ -15,8 +15,7 @@ constexpr const char* packagesSaveKey = "package_system_save_data";
 
 // The highest score first; equals keep their order.
 void SortByPriority(PackageSystemManager::Packages& packages) {
-    const int64_t now = TimeFetcher::UnixTimeSeconds();
-    StableSort(packages, [now](const PackageRuntimeData* package) { return -int64_t{package->GetPriorityScore(now)}; });
+    StableSort(packages, [](const PackageRuntimeData* package) { return -int64_t{package->GetPriorityScore()}; });
 }
 
 void CutTo(PackageSystemManager::Packages& packages, int maxCount) {
@@ -36,11 +35,10 @@ bool GrantPackageRewards(const std::vector<RewardItemBase>& cells) {
 void PackageSystemManager::Init() {
     _packageConst = ConfigManager::GetConfig<PackageConst>();
     Load();
-    const int64_t now = TimeFetcher::UnixTimeSeconds();
     bool isAnyNew = false;
     for (PackageRuntimeData& package : _packages) {
-        if (!package.Config.PackageTriggers.empty() || !CanActivatePackage(package, now, false)) continue;
-        package.Activate(now);
+        if (!package.Config.PackageTriggers.empty() || !CanActivatePackage(package, false)) continue;
+        package.Activate();
         isAnyNew = true;
     }
     if (!isAnyNew) return;
@@ -90,17 +88,17 @@ void PackageSystemManager::TryTriggerByType(PackageTriggerEnum triggerType, int 
     if (!popups.empty()) OnBoxesWantedEvent.Raise(popups);
 }
 
-bool PackageSystemManager::CanActivatePackage(const PackageRuntimeData& package, int64_t now, bool forceChain) const {
-    return IsSystemUnlocked() && !package.IsActive(now) && !package.IsSoldOut() &&
-           (forceChain || !IsInCooldown(package, now)) && IsAllowedByChain(package);
+bool PackageSystemManager::CanActivatePackage(const PackageRuntimeData& package, bool forceChain) const {
+    return IsSystemUnlocked() && !package.IsActive() && !package.IsSoldOut() &&
+           (forceChain || !IsInCooldown(package)) && IsAllowedByChain(package);
 }
 
-bool PackageSystemManager::IsInCooldown(const PackageRuntimeData& package, int64_t now) const {
-    if (package.IsCooling(PackageRuntimeData::OwnCooldown, now)) return true;
+bool PackageSystemManager::IsInCooldown(const PackageRuntimeData& package) const {
+    if (package.IsCooling(PackageRuntimeData::OwnCooldown)) return true;
     for (const auto& [group, hours] : package.Config.TriggerCd) {
         if (group == PackageRuntimeData::OwnCooldown) continue;
         for (const PackageRuntimeData& other : _packages)
-            if (other.IsCooling(group, now)) return true;
+            if (other.IsCooling(group)) return true;
     }
     return false;
 }
@@ -114,9 +112,8 @@ bool PackageSystemManager::IsAllowedByChain(const PackageRuntimeData& package) c
 }
 
 bool PackageSystemManager::TryActivatePackage(PackageRuntimeData& package, bool forceChain) {
-    const int64_t now = TimeFetcher::UnixTimeSeconds();
-    if (!CanActivatePackage(package, now, forceChain)) return false;
-    package.Activate(now);
+    if (!CanActivatePackage(package, forceChain)) return false;
+    package.Activate();
     Save();
     EventDispatcher::DispatchEvent(PackageTriggeredEvent{});
     return true;
@@ -131,11 +128,10 @@ void PackageSystemManager::MarkPackageExpired(int packageId) {
 }
 
 PackageSystemManager::Packages PackageSystemManager::GetActivePackages() {
-    const int64_t now = TimeFetcher::UnixTimeSeconds();
     Packages active;
     for (PackageRuntimeData& package : _packages) {
-        if (package.IsExpired(now)) package.Expire();
-        if (package.IsOnOffer(now)) active.push_back(&package);
+        if (package.IsExpired()) package.Expire();
+        if (package.IsOnOffer()) active.push_back(&package);
     }
     SortByPriority(active);
     return active;
@@ -160,7 +156,7 @@ PackageSystemManager::Packages PackageSystemManager::GetLoginPushPackages() {
 
 bool PackageSystemManager::Purchase(int packageId) {
     PackageRuntimeData* package = FindToChange(packageId);
-    if (!package || !package->IsOnOffer(TimeFetcher::UnixTimeSeconds())) return false;
+    if (!package || !package->IsOnOffer()) return false;
     const std::vector<RewardItemBase>* rewards = RewardsOf(package->Config);
     if (!rewards || !GrantPackageRewards(*rewards)) return false;
     MarkPackagePurchased(*package);
@@ -188,7 +184,7 @@ void PackageSystemManager::AdvanceChain(const PackageRuntimeData& soldOut) {
 bool PackageSystemManager::PurchaseBundleItem(int packageId, int bundleItemId) {
     PackageRuntimeData* package = FindToChange(packageId);
     const auto* item = ConfigManager::FindRow<PackageBlundleConfigTable>(bundleItemId);
-    if (!package || !package->IsOnOffer(TimeFetcher::UnixTimeSeconds())) return false;
+    if (!package || !package->IsOnOffer()) return false;
     if (!item || item->GroupId != package->Config.PackageTypeParam || item->IsWhole()) return false;
     if (IsBundleItemPurchased(packageId, bundleItemId) || !GrantPackageRewards(item->PackageReward)) return false;
     package->Save.BundlePurchasedIds.push_back(bundleItemId);

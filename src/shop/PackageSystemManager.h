@@ -16,7 +16,7 @@ public:
 
     void TryTriggerByType(PackageTriggerEnum triggerType, int param);
     // The next of a chain is forced: it doesn't wait for cooldowns.
-    bool CanActivatePackage(const PackageRuntimeData& package, int64_t now, bool forceChain) const;
+    bool CanActivatePackage(const PackageRuntimeData& package, bool forceChain) const;
     void MarkPackageExpired(int packageId);
 
     Packages GetActivePackages();
@@ -38,7 +38,7 @@ private:
     PackageRuntimeData* FindToChange(int packageId) { return const_cast<PackageRuntimeData*>(Find(packageId)); }
     void Load();
     void Save() const;
-    bool IsInCooldown(const PackageRuntimeData& package, int64_t now) const;
+    bool IsInCooldown(const PackageRuntimeData& package) const;
     bool IsAllowedByChain(const PackageRuntimeData& package) const;
     bool TryActivatePackage(PackageRuntimeData& package, bool forceChain);
     void MarkPackagePurchased(PackageRuntimeData& package);

@@ -85,6 +85,37 @@ TEST_CASE("the clock takes its time from the first source that has a sound answe
     }
 }
 
+TEST_CASE("what a clock that was ahead has noted counts from when it was set right") {
+    constexpr double Day = TimeFetcher::SecondsADay, Hour = 3600;
+    const Date noted = Date::FromUnix(Evening + 100 * Day);
+    const struct {
+        double daysLater;  // than a Sunday evening
+        double timeLeft, timeSince;
+        bool isNewDay, isNewWeek;
+    } starts[] = {{100, 5 * Hour, 0, false, false},
+                  {0, 5 * Hour, 0, false, false},
+                  {0.125, 2 * Hour, 3 * Hour, true, true},
+                  {8, 5 * Hour - 8 * Day, 8 * Day, true, true}};
+    const auto usual = std::exchange(TimeFetcher::ServerAddress, [] { return std::string("http://the.server"); });
+    for (const auto& [daysLater, timeLeft, timeSince, isNewDay, isNewWeek] : starts) {
+        CAPTURE(daysLater);
+        Http::Answer([seconds = static_cast<long long>(Evening + daysLater * Day)](const HttpRequest& request,
+                                                                                   HttpReply& reply) {
+            reply.status = 200;
+            reply.body = Text(R"({"epoch_seconds": )", seconds, "}");
+            return request.address == "http://the.server";  // which is asked before any service of the web
+        });
+        Clockwork clock;
+        while (TimeFetcher::FreshRun()) clock.world.Frame(0.01f);
+        REQUIRE(TimeFetcher::Trusted());
+        CHECK(std::abs(TimeFetcher::TimeLeft(noted.Plus(5 * Hour), 5 * Hour) - timeLeft) < 1);
+        CHECK(std::abs(TimeFetcher::TimeSince(noted) - timeSince) < 1);
+        CHECK(TimeFetcher::IsNewDay(noted) == isNewDay);
+        CHECK(TimeFetcher::IsNewWeek(noted) == isNewWeek);
+    }
+    TimeFetcher::ServerAddress = usual;
+}
+
 static int newDays = 0;
 static void CountDay() { ++newDays; }
 static void Stumble() { throw std::runtime_error("over a day"); }

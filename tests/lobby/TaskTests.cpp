@@ -62,6 +62,10 @@ TEST_CASE("through three weeks tasks, gift and seven-day event renew once and pa
         {"the event's last day", 24, false, true, true, 2, 7},
         {"after nine days away", 9 * 24, true, true, true, 1, 0},
         {"a week later, asleep with the game open", 7 * 24, false, true, true, 1, 0},
+        {"an evening on which the clock is a year ahead", 364 * 24, true, true, true, 1, 0},
+        {"it is put right", -364 * 24, true, false, false, 1, 0},
+        {"the next day", 24, true, true, true, 2, 0},
+        {"and the next week", 7 * 24, true, true, true, 1, 0},
     };
     int eventPoints = 0;
     for (const Visit& visit : visits) {

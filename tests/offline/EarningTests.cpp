@@ -123,6 +123,23 @@ TEST_CASE("a clock that is set back takes nothing away, and its hours are not pa
     CHECK(Cycles() == 0);
 }
 
+TEST_CASE("a clock that was a year ahead for an evening stops neither the board nor its week") {
+    constexpr double Year = 364 * TestGame::Day;
+    TestIdle idle;
+    idle.StartWithOneTower();
+    idle.Reopen(Year);
+    idle.Claim();
+    idle.Tap("Collect");
+    idle.Run(1);
+    const float rate = idle.StartWithOneTower();
+    idle.Reopen(-Year);
+    idle.Reopen(Hour);
+    CHECK(idle.Claim() == GoldFor(rate, 60));
+    idle.Tap("Collect");
+    idle.Reopen(TestGame::Day);
+    CHECK(idle.Shows("Thursday's Thunder"));
+}
+
 TEST_CASE("pending rewards that can't be read count as none") {
     TestIdle idle;
     const float rate = idle.StartWithOneTower();

@@ -41,6 +41,24 @@ TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps
     CHECK(Row() == "0: 5 16 28 46 80");
 }
 
+TEST_CASE("boxes open once a day, however the clock is turned") {
+    TestGame game({.chapter = 4});
+    const struct {
+        double daysAway;
+        int opened;
+    } visits[] = {{0, 3}, {-1, 0}, {1, 0}, {364, 3}, {-364, 0}, {1, 3}};
+    for (const auto& [daysAway, opened] : visits) {
+        CAPTURE(daysAway);
+        game.Restart(daysAway * TestGame::Day);
+        auto& orbs = ExperienceOrbManager::Instance();
+        orbs.AddExp(50);
+        orbs.Pour();
+        int count = 0;
+        for (int box = 0; box < 3; ++box) count += orbs.OpenBox(box).has_value();
+        CHECK(count == opened);
+    }
+}
+
 TEST_CASE("chapters beyond the table have boxes, too") {
     TestGame game({.chapter = 40});
     CHECK(Row() == "0: 10 16 28 46 80");

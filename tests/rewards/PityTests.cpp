@@ -49,7 +49,8 @@ TEST_CASE("the count lasts for a week, and no stored time makes that longer") {
         CHECK(Pity().GetTimeLeft() == left);
         CHECK(Pity().DrawCount == count);
     }
-    Pity().LastChestDrawTime -= Week;  // the draws of a new week count, whoever has looked at the time
+    Pity().LastChestDrawTime =
+        TimeFetcher::UnixTimeSeconds() - Week;  // the draws of a new week count, whoever has looked at the time
     Pity().Draw(10000);
     Pity().Draw(10000);
     Pity().GetTimeLeft();

@@ -66,7 +66,7 @@ TEST_CASE("ads bring new offers a few times; the countdown brings them once, wit
         int draws = 0;
     } watcher;
     Daily().OnChangeEvent.Add<&Watcher::OnChange>(&watcher);
-    const Date firstEnd = Daily().ResetTime();
+    const double secondsLeft = Daily().SecondsLeft();
     for (const bool isWatched : {true, false, true, true, true}) {
         OstrelKit::Ads().isCompleted = isWatched;
         Daily().RefreshForAd();
@@ -74,7 +74,7 @@ TEST_CASE("ads bring new offers a few times; the countdown brings them once, wit
     }
     CHECK(watcher.draws == 3);
     CHECK(game.Shows("Refresh 0/3"));
-    CHECK(Daily().ResetTime() == firstEnd);
+    CHECK(Daily().SecondsLeft() < secondsLeft);
 
     game.Pass(TestGame::Day);
     game.Run(1.5f);

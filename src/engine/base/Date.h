@@ -7,6 +7,7 @@ public:
     Date() = default;
     Date(int year, int month, int day, int hour = 0, int minute = 0, double second = 0);
     static Date FromUnix(double seconds);
+    static Date FromUnix(std::integral auto seconds) { return FromUnix(static_cast<double>(seconds)); }
 
     double ToUnix() const { return static_cast<double>(_milliseconds - UnixStart) / 1000; }  // seconds since 1970
     bool IsSet() const { return _milliseconds != 0; }

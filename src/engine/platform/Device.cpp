@@ -22,6 +22,7 @@ int Device::UtcOffsetSeconds(double unixSeconds) {
     std::tm local{};
     return localtime_r(&moment, &local) ? static_cast<int>(local.tm_gmtoff) : 0;
 }
+int Device::UtcOffsetSeconds() { return UtcOffsetSeconds(Time::Utc()); }
 
 std::string Device::Version() { return GAME_VERSION; }
 
@@ -31,13 +32,6 @@ std::string Device::NewId() {
     std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20,
                   random() >> 18 | 0x8000, random() >> 16, random());
     return text;
-}
-
-int Device::UtcOffsetSeconds() {
-    const auto now = static_cast<std::time_t>(Time::Utc());
-    std::tm local{};
-    localtime_r(&now, &local);
-    return static_cast<int>(local.tm_gmtoff);
 }
 
 bool Device::IsDeveloperBuild() {

@@ -104,7 +104,7 @@ void OfflineScene::UpDataButtonState() const {
 
 void OfflineScene::UpdateTimeLeftToday() const {
     _dayText->text = Translated(Text("Offline.Day.", OfflineSystemData::CurrentGridIndex()));
-    _todayTimeLeft->RunUntil(TimeFetcher::UtcNow().Midnight().Plus(TimeFetcher::SecondsADay + SecondsPastMidnight));
+    _todayTimeLeft->RunUntil(TimeFetcher::NextMidnight().Plus(SecondsPastMidnight));
 }
 
 void OfflineScene::UpdateOfflienTimeLeft() {

@@ -84,7 +84,7 @@ void NakamaManager::OpenSession() {
 
     TrustedTime& clock = GetOrAdd<TrustedTime>();
     if (clock.ServerEndpoint.empty()) {
-        clock.ServerEndpoint = environment->Address() + "/v2/server_time";
+        clock.ServerEndpoint = environment->TimeAddress();
         TrustedTime::ResetTime();
     }
     _nakamaServer = std::make_unique<NakamaServer>(*environment, OstrelID(), LoginTypesOfDevice());

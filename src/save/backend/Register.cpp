@@ -1,8 +1,16 @@
+#include "core/TimeFetcher.h"
 #include "save/backend/NakamaManager.h"
 #include "save/backend/TrustedTime.h"
 #include "save/backend/session/NakamaEnvironment.h"
 
+static std::string TimeAddress() {
+    const auto* settings = Content::Find<NakamaServerSettings>("save/Servers");
+    const NakamaEnvironmentDefinition* environment = settings ? settings->GetCurrentEnvironment() : nullptr;
+    return environment ? environment->TimeAddress() : "";
+}
+
 void RegisterBackend() {
+    TimeFetcher::ServerAddress = TimeAddress;
     Content::Register<NakamaManager>();
     Content::Register<NakamaServerSettings>();
     Content::Register<TrustedTime>();

@@ -54,7 +54,7 @@ double TrustedTime::DeviceClockOffset() {
 }
 
 std::string TrustedTime::ToString(int64_t timestamp, std::string_view format) {
-    return Date::FromUnix(static_cast<double>(timestamp)).Format(format);
+    return Date::FromUnix(timestamp).Format(format);
 }
 
 std::string TrustedTime::GetRemainingTimeFormatted(int64_t futureTime, std::string_view format) {

@@ -3,8 +3,11 @@
 #include "core/TimeFetcher.h"
 #include "shop/BattlePassManager.h"
 #include "shop/ShopEvents.h"
+#include "store/SaveStore.h"
 #include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
+
+constexpr const char* SeasonBeforeKey = "battle_pass_season_before";
 
 namespace {
 struct PassExpGain {
@@ -32,14 +35,37 @@ void CloudBattlePassData::BringIntoRange() {
     EndTime = std::clamp<int64_t>(EndTime, 0, static_cast<int64_t>(Date(9999, 1, 1).ToUnix()));
 }
 
+double CloudBattlePassData::SecondsLeft() const { return TimeFetcher::SecondsUntil(Date::FromUnix(EndTime)); }
+
 void CloudBattlePassData::UpdateData() {
     if (!TimeFetcher::Trusted()) return;
-    if (Level != 0 && TimeFetcher::UnixTimeSeconds() < EndTime) return;
+    if (BeginsLater()) ReturnToSeasonBefore();
+    if (Level != 0 && SecondsLeft() > 0) return;
     RefreshData();
     EventDispatcher::DispatchEvent(BattlePassDataUpdateEvent{});
 }
 
+bool CloudBattlePassData::BeginsLater() const {
+    return SecondsLeft() > BattlePassManager::Instance().LengthOfSeason(EndTime);
+}
+
+// A clock that was ahead has begun this season before its time. The one that it ended goes on.
+void CloudBattlePassData::ReturnToSeasonBefore() {
+    auto before = SaveStore::Load<CloudBattlePassData>(SeasonBeforeKey);
+    if (before.SecondsLeft() > 0 && !before.BeginsLater()) {
+        before.Advance |= Advance;
+        before.Premium |= Premium;
+        before.BoxOpenCount = BoxOpenCount;
+        *this = before;
+    } else {
+        const double length = BattlePassManager::Instance().LengthOfSeason(EndTime);
+        EndTime = TimeFetcher::ToUnixTimeSeconds(TimeFetcher::PutRight(Date::FromUnix(EndTime), length));
+    }
+    Save();
+}
+
 void CloudBattlePassData::RefreshData() {
+    SaveStore::Save(SeasonBeforeKey, *this);
     const BattlePassSeason season = BattlePassManager::Instance().GetActivityInfo();
     Issue = season.id;
     EndTime = season.endTime;

@@ -36,6 +36,9 @@ public:
 
 private:
     void BringIntoRange() override;
+    double SecondsLeft() const;
+    bool BeginsLater() const;
+    void ReturnToSeasonBefore();
     void RefreshData();
     void Buy(bool& track);
 };

@@ -21,19 +21,13 @@ void CloudChestPity::BringIntoRange() {
     DrawCount = std::max(DrawCount, 0);
 }
 
-void CloudChestPity::RenewWindowIfOver() {
-    const long long now = TimeFetcher::UnixTimeSeconds();
-    const bool isOver = LastChestDrawTime <= now - PityResetIntervalSeconds;
-    const bool beginsInFuture = LastChestDrawTime > now;  // some clock was wrong: it begins now, and keeps its count
-    if (!isOver && !beginsInFuture) return;
-    if (isOver) DrawCount = 0;
-    LastChestDrawTime = now;
-    Save();
-}
-
 int CloudChestPity::GetTimeLeft() {
-    RenewWindowIfOver();
-    return static_cast<int>(LastChestDrawTime + PityResetIntervalSeconds - TimeFetcher::UnixTimeSeconds());
+    const double passed = TimeFetcher::TimeSince(Date::FromUnix(LastChestDrawTime));
+    if (passed < PityResetIntervalSeconds) return PityResetIntervalSeconds - static_cast<int>(passed);
+    DrawCount = 0;
+    LastChestDrawTime = TimeFetcher::UnixTimeSeconds();
+    Save();
+    return PityResetIntervalSeconds;
 }
 
 namespace {
@@ -64,7 +58,7 @@ ChestPityDraw CloudChestPity::DrawMultiple(int pityConfigId, int rewardConfigId,
 }
 
 bool CloudChestPity::CountDraws(int count, int threshold) {
-    RenewWindowIfOver();
+    GetTimeLeft();  // the window may be over
     CountUp(DrawTotalCount, count);
     Save();
     if (threshold <= 0) return false;

@@ -23,7 +23,6 @@ public:
 private:
     void InitFromDefaults() override;
     void BringIntoRange() override;
-    void RenewWindowIfOver();
     bool CountDraws(int count, int threshold);  // whether one of them has reached it
     void Report(int cardCount, int threshold) const;
 };

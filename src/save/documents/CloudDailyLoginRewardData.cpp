@@ -17,6 +17,6 @@ void CloudDailyLoginRewardData::InitFromDefaults() {
 void CloudDailyLoginRewardData::SaveData() {
     const Date now = TimeFetcher::UtcNow();
     if (!IsValidTime(now)) return Log::Error("CloudDailyLoginRewardData: Invalid time, abort save!");
-    LastDailyRewardTime = std::max(LastDailyRewardTime, now);
+    LastDailyRewardTime = now;
     Save();
 }

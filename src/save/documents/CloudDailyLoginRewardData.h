@@ -2,7 +2,7 @@
 #include "base/Date.h"
 #include "save/backend/ServerBaseData.h"
 
-// When the player last took the daily gift. That time only moves forward.
+// When the player last took the daily gift.
 class CloudDailyLoginRewardData : public ServerBaseData {
 public:
     static void Describe(Description& gift);

@@ -50,7 +50,8 @@ void CloudNewbieSevenDayData::SaveData() {
 
 int CloudNewbieSevenDayData::GetDurationDays(Date endTime) const {
     if (!StartTimeUtc.IsSet()) return 0;
-    return std::max(ToInt((endTime.Midnight() - StartTimeUtc.Midnight()) / TimeFetcher::SecondsADay), 0);
+    const Date start = TimeFetcher::PutRight(StartTimeUtc);
+    return std::max(ToInt((endTime.Midnight() - start.Midnight()) / TimeFetcher::SecondsADay), 0);
 }
 
 int CloudNewbieSevenDayData::GetCurrentDay(Date now, Date endTime) const {

@@ -25,10 +25,8 @@ void CloudStatsData::BringIntoRange() {
 int CloudStatsData::LoadLocalData() { return Preferences::TakeInt(OldLoginDaysKey, -1); }
 
 void CloudStatsData::CheckLoginDay() {
-    const Date now = TimeFetcher::UtcNow();
-    if (!TimeFetcher::Trusted() || (LastDailyResetUtc.IsSet() && now.Midnight() <= LastDailyResetUtc.Midnight()))
-        return;
-    LastDailyResetUtc = now;
+    if (!TimeFetcher::Trusted() || !TimeFetcher::IsNewDay(LastDailyResetUtc)) return;
+    LastDailyResetUtc = TimeFetcher::UtcNow();
     Total[StatEnum::LoginDays] = static_cast<float>(std::max(GetStatInt(StatEnum::LoginDays), LoadLocalData())) + 1;
     EventDispatcher::DispatchEvent(OnNewDayEvent{});
     NakamaManager::SaveNow(*this);

@@ -50,20 +50,18 @@ Date CloudTaskData::GetWeekStartUtc(Date time) {
     return time.Midnight().Plus(-daysSinceMonday * TimeFetcher::SecondsADay);
 }
 
-// Only time that moves on renews a list: a clock that is set back brings no second helping.
-bool CloudTaskData::IsDue(TaskType type, Date now) const {
-    if (type == TaskType::Daily) return LastDailyTaskResetUtc < now.Midnight();
-    return LastWeeklyTaskResetUtc < GetWeekStartUtc(now);
+bool CloudTaskData::IsDue(TaskType type) const {
+    return type == TaskType::Daily ? TimeFetcher::IsNewDay(LastDailyTaskResetUtc)
+                                   : TimeFetcher::IsNewWeek(LastWeeklyTaskResetUtc);
 }
 
 void CloudTaskData::UpdateData(bool newDay) {
     if (!TimeFetcher::Trusted()) return;
-    const Date now = TimeFetcher::UtcNow();
     bool isRenewed = false;
     for (const TaskType type : taskCycles) {
-        if (IsDue(type, now)) {
+        if (IsDue(type)) {
             LogEventUnCompletlTask(type);
-            Refresh(type, now);
+            Refresh(type);
             isRenewed = true;
         } else if (newDay) {
             AddProgress(type, StatEnum::LoginDays, 1);
@@ -73,9 +71,9 @@ void CloudTaskData::UpdateData(bool newDay) {
     if (isRenewed) EventDispatcher::DispatchEvent(OnTaskUpdateEvent{});
 }
 
-void CloudTaskData::Refresh(TaskType type, Date now) {
+void CloudTaskData::Refresh(TaskType type) {
     const Cycle cycle = CycleOf(type);
-    cycle.lastReset = now;
+    cycle.lastReset = TimeFetcher::UtcNow();
     cycle.claimedBoxes.clear();
     cycle.tasks.clear();
     for (const int id : TaskPool::UpdateTaskList(type)) {

@@ -42,8 +42,8 @@ private:
     };
     Cycle CycleOf(TaskType type);
     void BringIntoRange() override;
-    bool IsDue(TaskType type, Date now) const;
-    void Refresh(TaskType type, Date now);
+    bool IsDue(TaskType type) const;
+    void Refresh(TaskType type);
     void LogEventUnCompletlTask(TaskType type) const;
     void AddProgress(TaskType type, StatEnum stat, float value);
     void AnnounceCompleted(TaskType type);  // each task once

@@ -2,6 +2,7 @@
 #include "base/BoundedFile.h"
 #include "base/Date.h"
 #include "core/Singletons.h"
+#include "core/TimeFetcher.h"
 #include "platform/Device.h"
 #include "scene/Scenes.h"
 #include "services/sdk/OstrelAnalytics.h"
@@ -170,7 +171,7 @@ void OstrelKit::OnGamePauseButtonClicked(bool pauseStatus) {
 }
 
 void OstrelKit::TryToShowAppRater() {
-    const double secondsKnown = Date::FromUnix(Time::Utc()) - OstrelAnalytics::Instance().storage.firstLaunch;
+    const double secondsKnown = TimeFetcher::TimeSince(OstrelAnalytics::Instance().storage.firstLaunch);
     if (Preferences::Has(RaterShownKey) || secondsKnown < SecondsBeforeReview) return;
     Preferences::SetInt(RaterShownKey, 1);
     OpenOwnScreen("services/Review");

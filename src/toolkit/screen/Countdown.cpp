@@ -27,7 +27,7 @@ void Countdown::RunUntil(Date end) {
 void Countdown::RunFor(double seconds) { RunUntil(TimeFetcher::UtcNow().Plus(seconds)); }
 
 long long Countdown::SecondsLeft() const {
-    return std::llround(std::ceil(std::max(_end - TimeFetcher::UtcNow(), 0.0)));
+    return std::llround(std::ceil(std::max(TimeFetcher::SecondsUntil(_end), 0.0)));
 }
 
 void Countdown::OnFrame() {

@@ -66,7 +66,7 @@ void UiDailyLoginRewardInShop::OnFrame() {
     claimButton->Object().SetActive(isReady);
     claim2XButton->Object().SetActive(isReady);
     timerHolder->SetActive(!isReady);
-    if (!isReady) timerText->RunUntil(DailyLoginGift::NextTime());
+    if (!isReady) timerText->RunFor(DailyLoginGift::SecondsLeft());
 }
 
 void DailyLoginRewardManager::Describe(Description& manager) {

@@ -11,6 +11,7 @@ struct NakamaEnvironmentDefinition {
     static void Describe(Description& environment);
     bool IsSafe() const;  // keys and tokens travel in the clear only to a Local one
     std::string Address() const { return Text(scheme, "://", host, ":", port); }
+    std::string TimeAddress() const { return Address() + "/v2/server_time"; }
 
     NakamaEnvironmentType type = NakamaEnvironmentType::Prod;
     std::string scheme = "https", host;

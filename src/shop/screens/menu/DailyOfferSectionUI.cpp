@@ -88,7 +88,7 @@ void DailyOfferSectionUI::SetupButtons() {
         else slot->Clear();
         ++index;
     }
-    _timerText->RunUntil(DailyOfferManager::Instance().ResetTime());
+    _timerText->RunFor(DailyOfferManager::Instance().SecondsLeft());
     UpdateRefreshButton();
 }
 

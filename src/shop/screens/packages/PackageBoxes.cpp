@@ -1,6 +1,5 @@
 #include "shop/screens/packages/PackageBoxes.h"
 #include "core/EventDispatcher.h"
-#include "core/TimeFetcher.h"
 #include "shop/ShopEvents.h"
 #include "shop/ui/RewardRows.h"
 #include "toolkit/Texts.h"
@@ -24,7 +23,7 @@ void PackageBoxBase::OnBuyClick() {
 }
 
 void PackageBoxBase::OnPackageChange() {
-    if (!Package().IsOnOffer(TimeFetcher::UnixTimeSeconds())) Hide();
+    if (!Package().IsOnOffer()) Hide();
 }
 
 void PackageBoxBase::Hide() { Get<Popup>()->Hide(); }
@@ -104,7 +103,7 @@ void PackageBoxController::TryOpenNext() {
     while (!_activeBox && !_openQueue.empty()) {
         const PackageRuntimeData* package = PackageSystemManager::Instance().Find(_openQueue.front());
         _openQueue.erase(_openQueue.begin());
-        if (!package || !package->IsOnOffer(TimeFetcher::UnixTimeSeconds())) continue;  // it ended while it waited
+        if (!package || !package->IsOnOffer()) continue;  // it ended while it waited
         const auto* file = Content::Find<TemplateFile>(package->Config.PackageBoxPrefab);
         if (!file || !file->Sample().Get<PackageBoxBase>()) {
             Log::Warning("PackageBox prefab not found: ", package->Config.PackageBoxPrefab);

@@ -15,9 +15,8 @@ void PackageView::OnWake() { _timeLeftText->OnEndEvent.Add<&PackageView::HandleE
 
 void PackageView::SetInfo(const PackageRuntimeData& package) {
     _packageId = package.Config.Id;
-    const int64_t end = package.Save.ExpireUnix;
-    _timeLeftObject->SetActive(end > 0);
-    if (end > 0) _timeLeftText->RunUntil(Date::FromUnix(static_cast<double>(end)));
+    _timeLeftObject->SetActive(package.HasEnd());
+    if (package.HasEnd()) _timeLeftText->RunFor(package.SecondsLeft());
     else _timeLeftText->Stop();
 }
 

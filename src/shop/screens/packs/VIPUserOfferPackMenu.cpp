@@ -52,7 +52,7 @@ void VIPUserOfferPackButton::Setup() {
         isActive ? Translated("VIP.DaysLeft", {pack.DaysLeft()}) : Translated("VIP.Days", {pack.activeDays});
     _collectButton->Object().SetActive(!isWaiting);
     _timerHolder->SetActive(isWaiting);
-    if (isWaiting) _timerText->RunUntil(std::min(pack.NextCollectDate(), pack.ExpireDate()));
+    if (isWaiting) _timerText->RunFor(std::min(pack.SecondsToCollect(), pack.SecondsLeft()));
     else _timerText->Stop();
 }
 

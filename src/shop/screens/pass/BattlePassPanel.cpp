@@ -80,7 +80,7 @@ void BattlePassPanel::UpdateView() {
     _lastRewardBox->UpdateShow();
 
     _timeLeftText->SetEnabled(TimeFetcher::Trusted());
-    if (TimeFetcher::Trusted()) _timeLeftText->RunUntil(Date::FromUnix(static_cast<double>(pass.GetEndTime())));
+    if (TimeFetcher::Trusted()) _timeLeftText->RunUntil(Date::FromUnix(pass.GetEndTime()));
     else _timeLeftText->Get<Label>()->text = "--:--:--";
 }
 
