@@ -5,6 +5,7 @@
 #include "core/SceneLoader.h"
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "net/Http.h"
+#include "save/backend/NakamaManager.h"
 #include "save/backend/session/NakamaEnvironment.h"
 #include "save/backend/sync/NakamaStorage.h"
 #include "save/documents/CloudCommanderData.h"
@@ -88,7 +89,20 @@ void Session::LetOthersCatchUp(float frameSeconds) {
     if (Http::UnderWay() > 0) std::this_thread::sleep_for(std::chrono::duration<float>(frameSeconds));
 }
 
+// In frames that take no time: for the game it is over.
+void Session::SendLast() {
+    constexpr auto Pause = std::chrono::milliseconds(5), Patience = std::chrono::milliseconds(3000);
+    if (!_world || !NakamaManager::Instance()) return;
+    DataFolder::Flush();
+    const Task<bool> sending = NakamaManager::Instance()->SendPending();
+    for (auto waited = Pause; sending.IsRunning() && waited < Patience; waited += Pause) {
+        std::this_thread::sleep_for(Pause);
+        _world->Frame(0);
+    }
+}
+
 void Session::Restart(double secondsAway) {
+    SendLast();
     _opening.clock = Date::FromUnix(Time::Utc() + secondsAway);
     _world.reset();
     Start();

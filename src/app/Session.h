@@ -23,6 +23,8 @@ class Session {
 public:
     explicit Session(Opening opening);
 
+    ~Session() { SendLast(); }
+
     World& GetWorld() { return *_world; }
     static bool IsLoading();           // the start, or the way to another scene
     static void Pass(double seconds);  // at once, as on a device that sleeps with the game open
@@ -34,6 +36,7 @@ public:
 
 private:
     void Start();
+    void SendLast();  // what the player did last, his other device is to know
 
     Opening _opening;
     std::optional<World> _world;

@@ -203,6 +203,7 @@ void GameManager::OnGameEnd(bool isWin) {
     if (isWin) BattlePassManager::Instance().AddExpByWinGame();
     OnGameEndEvent.Raise(isWin);
     NakamaManager::Instance()->SavePendingData();
+    NakamaManager::Instance()->SendPending();
 }
 
 void GameManager::Celebrate() {

@@ -163,3 +163,9 @@ void OfflineSystemManager::ResetData() {
     Kept::UpdateCurrentGridIndex();
     Kept::SetCurrentEnteringTimes(0);
 }
+
+void OfflineSystemManager::ForgetPlayer() {
+    Kept::SetPendingRewards({});
+    Kept::ResetGuide();
+    ResetData();
+}

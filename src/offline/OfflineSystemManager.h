@@ -30,6 +30,7 @@ public:
     void SaveArrangement(float goldPerMinute) const;
     std::optional<OfflineClaim> Claim();  // grants; nothing before the first cycle is over
     void ResetData();                     // ends the run
+    void ForgetPlayer();                  // the next one finds no run, and is shown round
 
     int GMAddTimes = 0;  // seconds that developers add to the run
 

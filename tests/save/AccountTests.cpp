@@ -13,12 +13,14 @@ struct TwoDevices : Devices {
         Start("phone");
         SetChapter(7);
         REQUIRE(SignInByEmail());
+        phoneUser = Backend().UserId();
         Start("tablet");
         SetChapter(2);
         NakamaManager::GetData<CloudTutorialData>().CompleteTutorial(1);
         Sync();
     }
     size_t Accounts() { return server.Data()->players.size(); }
+    std::string phoneUser;
 };
 }
 
@@ -90,8 +92,9 @@ TEST_CASE_FIXTURE(TwoDevices, "a link that doesn't come about changes nothing") 
 
 TEST_CASE_FIXTURE(TwoDevices, "only the game's own documents become files") {
     choice = AccountMergeOption::KeepOther;
-    server.Add(
-        {"POST /v2/storage", 1, false, ServerReply{200, R"({"objects": [{"key": "Stranger", "value": "{}"}]})"}});
+    server.Add({"POST /v2/storage", 1, false,
+                ServerReply{
+                    200, Text(R"({"objects": [{"key": "Stranger", "value": "{}", "user_id": ")", phoneUser, "\"}]}")}});
     CHECK(SignInByEmail());
     for (const std::string& file : DataFolder::List("")) CHECK(!file.ends_with(".data"));
 }

@@ -3,6 +3,8 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "input/Pointer.h"
 #include "net/Http.h"
+#include "offline/OfflineSystemData.h"
+#include "offline/OfflineSystemManager.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
 #include "save/backend/NakamaManager.h"
@@ -65,6 +67,11 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     REQUIRE(orbs.OpenBox(0));
     Preferences::SetInt("qj_last_saved_chapter", 4);
     Preferences::SetInt("qj_fail_count", 3);
+    OfflineSystemData::SetGuide();
+    Dictionary<ResourceType, int> earned;
+    earned[ResourceType::Coin_Gold] = 50;
+    OfflineSystemData::SetPendingRewards(earned);
+    OfflineSystemManager::Instance().SaveArrangement(60);
 
     game.Tap("Settings");
     game.Tap("Sign out");
@@ -76,6 +83,9 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     for (const char* mark : {"qj_last_saved_chapter", "qj_fail_count", "ui lock idArtifact"})
         CHECK_MESSAGE(!Preferences::Has(mark), std::string(mark));
     CHECK(orbs.FindBox(0)->GetReward);
+    CHECK(!OfflineSystemManager::IsRunning());
+    CHECK(OfflineSystemData::PendingRewards().IsEmpty());
+    CHECK(!OfflineSystemData::Guide());
     game.Run(3);
 }
 
@@ -91,6 +101,19 @@ TEST_CASE("another device's progress that arrives in the lobby is shown, and isn
     REQUIRE(game.RunUntil(Session::IsLoading));
     game.WaitForScene();
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 2);
+}
+
+TEST_CASE("what the player has done last is on the server once the game has closed") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix();
+    {
+        const TestGame game({.chapter = 4, .servers = server.Settings()});
+        NakamaManager::GetData<CloudChapterData>().UpdateWaveInfo(77);
+    }
+    const auto data = server.Data();
+    REQUIRE(data->players.size() == 1);
+    const std::string place = data->players.begin()->second.storage[{"PlayerData", "CloudChapterData"}].value;
+    CHECK(place == R"({"ch_d_ci":4,"ch_d_iwi":77})");
 }
 
 TEST_CASE("as it is shipped the game asks no server and offers no account") {

@@ -71,12 +71,6 @@ TEST_CASE_FIXTURE(Devices, "the backend's clock takes only a plausible time") {
     }
     Start("phone");
     CHECK(std::abs(TrustedTime::Timestamp() + 1000 - Time::Utc()) < 2);
-
-    Sync();
-    TrustedTime::DEBUG_addHours(-1);  // the last write lies in the future now
-    SetChapter(2);
-    Run(3);
-    CHECK(OnServer() == R"({"ch_d_ci":2})");
 }
 
 TEST_CASE_FIXTURE(Devices, "scores and names reach the leaderboard, and a refused name is a failure") {

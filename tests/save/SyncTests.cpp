@@ -1,9 +1,9 @@
 #include "Devices.h"
-#include "base/Date.h"
 #include "net/Http.h"
 #include "platform/Device.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
 #include "store/DataFolder.h"
+#include "store/Preferences.h"
 
 constexpr const char *WriteRequest = "PUT /v2/storage", *ReadRequest = "POST /v2/storage";
 static const ServerReply badGateway{502, "<html>Bad Gateway</html>"};
@@ -41,49 +41,53 @@ TEST_CASE_FIXTURE(Synced, "changes are sent together, 15 s apart, and only when 
     Sync();
     CHECK(Writes() == writes);
     CHECK(SignIns() == 1);
+
+    WriteAsAnotherDevice(AtChapter(14));
+    Run(125);  // without changes it looks every two minutes
+    CHECK(Chapter() == 14);
     CHECK(Errors() == 0);
 }
 
-TEST_CASE_FIXTURE(Synced, "what the server hasn't acknowledged stays pending, also over a restart") {
+TEST_CASE_FIXTURE(Synced,
+                  "what the server hasn't acknowledged stays pending, is sent ever more rarely, and told once") {
     Fault fault{WriteRequest, 100};
     SUBCASE("an HTML page") { fault.reply = badGateway; }
     SUBCASE("half a reply") { fault.reply = ServerReply{200, R"({"acks": [{"ver)"}; }
     SUBCASE("no acknowledgement") { fault.reply = ServerReply{200, R"({"acks": null})"}; }
-    SUBCASE("an empty 401") { fault.reply = ServerReply{401, ""}; }
     server.Add(fault);
     SetChapter(4);
-    Sync();
-    CHECK(Errors("Failed to write") > 0);
+    const size_t before = Writes();
+    Run(300);  // after 15 s, 30 s, 60 s, and then every two minutes
+    CHECK(Writes() - before <= 5);
+    CHECK(Errors() == 1);
     server.Mend();
     Start("phone");
     Sync();
     CHECK(OnServer() == AtChapter(4));
 }
 
-TEST_CASE_FIXTURE(Synced, "of two copies that differ the later one wins, whatever the device's clock says") {
+TEST_CASE_FIXTURE(Synced, "the server's progress wins unless this device is further on, whatever the clocks say") {
     for (const double error : {0., 3 * 3600., -3 * 3600.}) {
         CAPTURE(error);
         clockError = error;
         Start("phone");
+        SetChapter(3);
         Sync();
-
-        Device::network = Device::Network::None;
-        SetChapter(4);
-        Run(5);
-        WriteAsAnotherDevice(AtChapter(9));
-        Device::network = Device::Network::Local;
-        Sync();
-        CHECK(Chapter() == 9);
-        const size_t writes = Writes();
-        Sync();
-        CHECK(Writes() == writes);
-
-        WriteAsAnotherDevice(AtChapter(10));
-        Run(5);
-        SetChapter(11);
-        Run(36);
-        CHECK(Chapter() == 11);
-        CHECK(OnServer() == AtChapter(11));
+        const struct {
+            int here, onServer, goesOn;
+        } cases[] = {{4, 9, 9}, {11, 10, 11}, {11, 2, 11}};  // the last server was restored from an old backup
+        for (const auto& [here, onServer, goesOn] : cases) {
+            Device::network = Device::Network::None;
+            if (Chapter() != here) SetChapter(here);
+            Run(5);
+            WriteAsAnotherDevice(AtChapter(onServer));
+            Device::network = Device::Network::Local;
+            Run(125);
+            CHECK(Chapter() == goesOn);
+            CHECK(OnServer() == AtChapter(goesOn));
+        }
+        WriteAsAnotherDevice(AtChapter(3));
+        WipeProgress();
     }
 }
 
@@ -144,41 +148,55 @@ TEST_CASE_FIXTURE(Synced, "a member that is false only here comes back false") {
 
 TEST_CASE_FIXTURE(Synced, "a server that lies takes nothing away") {
     const struct {
-        std::string key, value, time;
-        int chapter;
+        std::string key, value;
+        bool isOwners = true;
     } cases[] = {
-        {"CloudChapterData", "{\"ch_d_ci\":", "now", 3},
-        {"CloudChapterData", R"({"ch_d_ci":"x"})", "now", 3},
-        {"CloudChapterData", "{}", "2999-01-01T00:00:00Z", 3},
-        {"CloudChapterData", "{}", "yesterday", 3},
-        {"../../Stranger", "{}", "now", 3},
-        {"CloudChapterData", AtChapter(-5), "now", 0},  // that one is believed, within reason
+        {"CloudChapterData", "{\"ch_d_ci\":"},
+        {"CloudChapterData", R"({"ch_d_ci":9,"ch_d_si":"x"})"},
+        {"CloudChapterData", "{}"},
+        {"CloudChapterData", AtChapter(-5)},
+        {"CloudChapterData", AtChapter(9), false},
+        {"../../Stranger", "{}"},
     };
-    for (const auto& [key, value, time, chapter] : cases) {
+    for (const auto& [key, value, isOwners] : cases) {
+        CAPTURE(key);
         CAPTURE(value);
-        CAPTURE(time);
-        const std::string now = Date::FromUnix(Time::Utc() + 4).Format("yyyy-MM-ddTHH:mm:ssZ");
         server.Add({ReadRequest, 1, false,
                     ServerReply{200, Text(R"({"objects": [{"key": ")", key, R"(", "value": )", WriteJson(value),
-                                          R"(, "version": ")", Device::NewId(), R"(", "update_time": ")",
-                                          time == "now" ? now : time, "\"}]}")}});
+                                          R"(, "user_id": ")", isOwners ? Backend().UserId() : "another",
+                                          R"(", "version": ")", Device::NewId(), "\"}]}")}});
         Start("phone");
-        CHECK(Chapter() == chapter);
+        CHECK(Chapter() == 3);
+        Run(40);
+        CHECK(OnServer() == AtChapter(3));
     }
 }
 
-TEST_CASE_FIXTURE(Synced, "a refusal of the version just read is an error, not a reason to read again") {
-    server.Add({WriteRequest, 2, false, ServerReply{400, R"({"code": 3})"}});
-    const size_t reads = server.Requests(ReadRequest).size();
-    SetChapter(4);
-    Run(55);
-    CHECK(server.Requests(ReadRequest).size() == reads + 1);
-    CHECK(Errors("version just read") == 1);
-    CHECK(OnServer() == AtChapter(4));
+TEST_CASE_FIXTURE(Synced, "the game opens while the server is silent, and takes its answer when that comes") {
+    std::string request = ReadRequest;
+    SUBCASE("a read") {}
+    SUBCASE("the sign-in") {
+        request = "POST /v2/account/authenticate";
+        server.Data()->RevokeTokens();
+        Credentials::Delete("nakama.token");
+    }
+    WriteAsAnotherDevice(AtChapter(6));
+    server.Add({.request = request, .isHeld = true});
+    Backend().StartServer(CloudDataManager::Instance(), {});
+    const double start = Time::Real();
+    while (!Backend().DatasLoaded()) World::Current().Frame(0.1f);
+    CHECK(Time::Real() - start < 5);
+    CHECK(Chapter() == 3);
+    server.Mend();
+    Run(5);
+    CHECK(Chapter() == 6);
 }
 
 TEST_CASE_FIXTURE(Synced, "a first conflict is no error, whatever was read before it") {
     SUBCASE("at the start") { Start("phone"); }
+    SUBCASE("between the look and the write") {
+        server.Add({WriteRequest, 1, false, ServerReply{400, R"({"code": 3})"}});
+    }
     SUBCASE("in another conflict, long ago") {
         Device::network = Device::Network::None;
         SetChapter(4);

@@ -7,6 +7,8 @@
 #include <mutex>
 #include <thread>
 
+constexpr int MostPerHost = 4;
+
 namespace {
 // One request on its way through the worker.
 struct Transfer {
@@ -23,13 +25,17 @@ struct Transfer {
     std::atomic<bool> isDone = false, isUnwanted = false;
 };
 
+std::string_view HostOf(const Transfer& transfer) {
+    const std::string_view address = transfer.request.address;
+    return address.substr(0, address.find('/', std::string_view("https://").size()));
+}
+
 // Runs all transfers on a thread of its own. Everything but the queue belongs to that thread.
 class HttpWorker {
 public:
     HttpWorker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         _multi = curl_multi_init();
-        curl_multi_setopt(_multi, CURLMOPT_MAX_HOST_CONNECTIONS, 4l);
         curl_multi_setopt(_multi, CURLMOPT_PIPELINING, static_cast<long>(CURLPIPE_NOTHING));
         _thread = std::jthread([this](std::stop_token gameEnds) { Work(gameEnds); });
     }
@@ -43,25 +49,38 @@ public:
 
     void Start(std::shared_ptr<Transfer> transfer) {
         const std::lock_guard lock(_mutex);
-        _arriving.push_back(std::move(transfer));
+        _waiting.push_back(std::move(transfer));
         curl_multi_wakeup(_multi);
     }
 
 private:
     void Work(const std::stop_token& gameEnds) {
         while (!gameEnds.stop_requested()) {
-            for (auto& transfer : Arrived()) Begin(std::move(transfer));
             int running = 0, left = 0;
             curl_multi_perform(_multi, &running);
             while (const CURLMsg* message = curl_multi_info_read(_multi, &left))
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+            BeginDue();
             curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
         }
     }
 
-    std::vector<std::shared_ptr<Transfer>> Arrived() {
+    void BeginDue() {
+        while (auto next = TakeDue()) Begin(std::move(next));
+    }
+
+    // A request's time runs from the moment when it has a connection, so the others of its host wait here.
+    std::shared_ptr<Transfer> TakeDue() {
         const std::lock_guard lock(_mutex);
-        return std::exchange(_arriving, {});
+        const auto hasRoom = [this](const auto& transfer) {
+            const auto isOfHost = [&](const auto& other) { return HostOf(*other.second) == HostOf(*transfer); };
+            return std::ranges::count_if(_running, isOfHost) < MostPerHost;
+        };
+        const auto next = std::ranges::find_if(_waiting, hasRoom);
+        if (next == _waiting.end()) return nullptr;
+        auto due = std::move(*next);
+        _waiting.erase(next);
+        return due;
     }
 
     void Begin(std::shared_ptr<Transfer> transfer);
@@ -92,7 +111,7 @@ private:
     CURLM* _multi;
     std::map<CURL*, std::shared_ptr<Transfer>> _running;
     std::mutex _mutex;
-    std::vector<std::shared_ptr<Transfer>> _arriving;
+    std::vector<std::shared_ptr<Transfer>> _waiting;
     std::jthread _thread;
 };
 }

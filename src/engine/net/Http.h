@@ -6,7 +6,7 @@ struct HttpRequest {
     std::string address;                                       // as it is sent; nothing is escaped again
     std::vector<std::pair<std::string, std::string>> headers;  // no Content-Type unless it stands here
     std::optional<std::string> body;
-    float seconds = 15;           // for everything, from connecting to the last byte
+    float seconds = 15;           // from connecting to the last byte; waiting for the others of its host is extra
     size_t mostBytes = 64 << 20;  // of the reply
     bool acceptsGzip = false;
     std::string toFile;  // in the data folder; removed again when it fails

@@ -41,6 +41,8 @@ void NakamaManager::WriteToLocal() {
 
 void NakamaManager::SavePendingData() { DataFolder::CommitSoon(); }
 
+Task<bool> NakamaManager::SendPending() { return _dataManager->SendPending(); }
+
 void NakamaManager::SaveNow(ServerBaseData& data) {
     data.Save();
     if (_instance) _instance->SavePendingData();
@@ -92,8 +94,7 @@ void NakamaManager::OpenSession() {
 }
 
 Routine NakamaManager::SignInAndLoad(Callback<> onFinish) {
-    if (_nakamaServer) co_await _nakamaServer->StartServer();
-    co_await _dataManager->LoadAll(_nakamaServer.get());
+    co_await _dataManager->LoadAll(_nakamaServer.get(), _nakamaServer ? _nakamaServer->StartServer() : Routine());
     onFinish();
     _dataConfigurator->OnDataLoaded(std::exchange(_isReloadingGame, false));
 }
@@ -137,7 +138,7 @@ Task<bool> NakamaManager::LogIn(ELoginType type) {
     SetEmailCredentials("", "");
     if (!isLinked) co_return false;
     OstrelKit::TrackCustomEventWithContext("log_in");
-    _dataManager->SendPending();  // the player may take up his other device next
+    SendPending();
     co_return true;
 }
 
@@ -148,7 +149,7 @@ void NakamaManager::OnAccountsMerged(AccountMergeOption option) {
 }
 
 Task<bool> NakamaManager::LogOut() {
-    if (!co_await _dataManager->SendPending()) co_return false;
+    if (!co_await SendPending()) co_return false;
     LogOutAndLoseUnsent();
     co_return true;
 }

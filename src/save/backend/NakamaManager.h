@@ -40,6 +40,8 @@ public:
     void SavePendingData();                     // with this frame, instead of within the next 120
     static void SaveNow(ServerBaseData& data);  // saves it, and then the same
     static inline Event<> OnDataReplaced;       // by another device's, while the game runs
+    // To the server, now: the player may take up his other device next. Answers whether it has everything.
+    Task<bool> SendPending();
 
     bool HasServer() const { return _nakamaServer != nullptr; }
     std::string UserId() const;     // the server's; empty without a session

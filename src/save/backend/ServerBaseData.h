@@ -15,9 +15,11 @@ public:
         _hasBeenInitializedFromDefault = true;
     }
 
-    // For a game that weighs two copies by what they hold. This one goes by their versions and times.
-    virtual bool ShouldReplaceWith(const ServerBaseData*) const { return true; }
+    // Of two sets of documents the one goes on in which one is further on than the other's: this answers more than 0
+    // then. Without another it is compared with a new player's.
     virtual int CompareTo(const ServerBaseData*) const { return 0; }
+    // For a game that weighs its documents one by one. This one doesn't.
+    virtual bool ShouldReplaceWith(const ServerBaseData*) const { return true; }
     virtual int GetArbitratingWeight() const { return 0; }
 
 protected:

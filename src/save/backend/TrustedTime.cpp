@@ -13,7 +13,7 @@ void TrustedTime::OnWake() {
 
 void TrustedTime::ResetTime() {
     if (!_instance) return;
-    _instance->_serverSecsAtStart.reset();
+    _instance->_isTrusted = false;
     _instance->_epochSecs = static_cast<int64_t>(Time::Utc()) - ServerRefreshInSec;
     _instance->_localSecs = ServerRefreshInSec;
 }
@@ -23,9 +23,8 @@ void TrustedTime::OnFrame() {
     if (_localSecs < ServerRefreshInSec) return;
     _epochSecs += static_cast<int64_t>(std::exchange(_localSecs, 0));
     if (ServerEndpoint.empty()) return;
-    _isFetching = true;
     Ostrel::Network::WebRequest::Get(ServerEndpoint, {this, [this](const HttpReply& reply) { OnReply(reply); }},
-                                     {this, [this](const HttpReply& reply) { OnError(reply.error); }});
+                                     {this, [](const HttpReply& reply) { OnError(reply.error); }});
 }
 
 void TrustedTime::OnReply(const HttpReply& reply) {
@@ -35,22 +34,14 @@ void TrustedTime::OnReply(const HttpReply& reply) {
     if (const Node* written = response.Find("epoch_seconds")) ParseNumber(written->text, seconds);
     if (!mistakes.all.empty() || seconds < EarliestPlausible || seconds > LatestPlausible)
         return OnError("The reply holds no plausible time.");
-    _isFetching = false;
     _epochSecs = seconds;
-    _serverSecsAtStart = static_cast<double>(seconds) - Time::Real();
+    _isTrusted = true;
 }
 
-void TrustedTime::OnError(std::string_view reason) {
-    _isFetching = false;
-    Log::Error("ERROR in Trusted Time. ", reason);
-}
+void TrustedTime::OnError(std::string_view reason) { Log::Error("ERROR in Trusted Time. ", reason); }
 
 int64_t TrustedTime::Timestamp() {
     return _instance ? _instance->_epochSecs + static_cast<int64_t>(_instance->_localSecs) : 0;
-}
-
-double TrustedTime::DeviceClockOffset() {
-    return Trusted() ? *_instance->_serverSecsAtStart + Time::Real() - Time::Utc() : 0;
 }
 
 std::string TrustedTime::ToString(int64_t timestamp, std::string_view format) {

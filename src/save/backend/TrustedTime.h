@@ -4,8 +4,8 @@
 
 struct HttpReply;
 
-// The backend's own clock, in Unix seconds: set from the server, and moved on by game time in between. It paces the
-// cloud and tells when a token ends; the game's days go by TimeFetcher. Without this component it stands at 0.
+// The backend's own clock, in Unix seconds: set from the server, and moved on by game time in between. It tells when a
+// session or a token ends; the game's days go by TimeFetcher. Without this component it stands at 0.
 class TrustedTime : public Component {
 public:
     static void Describe(Description& clock);
@@ -16,10 +16,8 @@ public:
     static std::string ToString(int64_t timestamp, std::string_view format);
     static std::string GetRemainingTimeFormatted(int64_t futureTime, std::string_view format);
 
-    static bool Trusted() { return _instance && _instance->_serverSecsAtStart; }
-    static bool IsFetching() { return _instance && _instance->_isFetching; }
-    static double DeviceClockOffset();  // what to add to the device's clock; 0 while nobody knows
-    static void ResetTime();            // to the device's, and asks again
+    static bool Trusted() { return _instance && _instance->_isTrusted; }
+    static void ResetTime();  // to the device's, and asks again
 
     // The next fetch takes a shift away.
     static void DEBUG_addTime(int64_t seconds);
@@ -33,11 +31,10 @@ private:
     void OnWake() override;
     void OnFrame() override;
     void OnReply(const HttpReply& reply);
-    void OnError(std::string_view reason);
+    static void OnError(std::string_view reason);
 
     static inline Ref<TrustedTime> _instance;
     int64_t _epochSecs = 0;
-    double _localSecs = 0;                     // counted since
-    std::optional<double> _serverSecsAtStart;  // when real time was 0
-    bool _isFetching = false, _isDebugUsed = false;
+    double _localSecs = 0;  // counted since
+    bool _isTrusted = false, _isDebugUsed = false;
 };

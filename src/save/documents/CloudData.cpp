@@ -28,6 +28,15 @@ void CloudChapterData::BringIntoRange() {
     IncrementalWaveIndex = std::clamp(IncrementalWaveIndex, 0, MostInTotal);
 }
 
+int CloudChapterData::CompareTo(const ServerBaseData* other) const {
+    const auto placeOf = [](const CloudChapterData& data) {
+        return std::array{data.ChapterIndex, data.ChapterStageIndex, data.IncrementalWaveIndex};
+    };
+    const auto* place = dynamic_cast<const CloudChapterData*>(other);
+    const auto order = placeOf(*this) <=> (place ? placeOf(*place) : std::array{0, 0, 0});
+    return order > 0 ? 1 : order < 0 ? -1 : 0;
+}
+
 void CloudChapterData::UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex) {
     ChapterIndex = chapterIndex;
     ChapterStageIndex = chapterStageIndex;

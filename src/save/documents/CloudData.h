@@ -11,6 +11,7 @@ public:
     void UpdateChapterInfo(int chapterIndex, int chapterStageIndex, int incrementalStageIndex);
     void UpdateWaveInfo(int incrementalWaveIndex);
     std::pair<int, int> ConvertChapterIndexIfNeeded();  // of an older version; answers it before and after
+    int CompareTo(const ServerBaseData* other) const override;
 
     int ChapterIndex = 0, ChapterStageIndex = 0;
     int IncrementalStageIndex = 0;  // stages won in total

@@ -2,6 +2,7 @@
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
+#include "offline/OfflineSystemManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/ArtifactData.h"
 #include "save/documents/CloudBattlePassData.h"
@@ -34,6 +35,7 @@ void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const S
 void CloudDataManager::ReloadGame() {
     SavedRun::Delete();  // these were the other account's
     APSManager::ForgetDefeats();
+    OfflineSystemManager::Instance().ForgetPlayer();
     EventDispatcher::DispatchEvent(RestartWantedEvent{});
 }
 

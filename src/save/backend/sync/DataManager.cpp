@@ -1,7 +1,24 @@
 #include "save/backend/sync/DataManager.h"
+#include "platform/Device.h"
+#include "save/backend/session/NakamaLoginState.h"
+#include "save/backend/session/NakamaServer.h"
+#include "store/Preferences.h"
+
+constexpr double SecondsBetweenWrites = 15, SecondsBetweenLooks = 120;
+constexpr double LongestWaitAtStart = 4;  // seconds; then the game opens, and takes the server's answer when it comes
+constexpr int MostAttempts = 3;
+constexpr size_t MostUnansweredCharacters = 400;
+
+static const NakamaHttp::StorageObject* CopyOf(const StoredDocument& document, const NakamaHttp::StorageObjects& all) {
+    const auto copy =
+        std::ranges::find(all.Objects, document.Key(), [](const auto& object) { return object.Key.value_or(""); });
+    return copy == all.Objects.end() ? nullptr : &*copy;
+}
+
+static std::string VersionOf(const NakamaHttp::StorageObject* copy) { return copy ? copy->Version.value_or("") : ""; }
 
 void DataManager::AddDataToSystem(DocumentType type) {
-    if (_dataHandler) return;
+    if (_isLoaded) return;
     if (GetData(*type.description)) throw std::logic_error(Text(type.description->name, " is declared twice"));
     _order.push_back(&_documents.emplace_back(type));
 }
@@ -12,40 +29,185 @@ ServerBaseData* DataManager::GetData(const Description& type) const {
     return nullptr;
 }
 
-Routine DataManager::LoadAll(NakamaServer* nakama) {
+Routine DataManager::LoadAll(NakamaServer* nakama, Routine signIn) {
     WriteToLocal();  // a second load takes no change back
+    _round.Stop();
     _isLoaded = false;
-    _dataHandler = std::make_unique<NakamaDataHandler>(_order, nakama);
-    co_await _dataHandler->Load();
-    _dataHandler->OnDataReplaced().Add<&DataManager::OnReaderReplacedData>(this);
+    _nakama = nakama;
+    for (StoredDocument* document : _order) document->ReadFromLocal();
+    _round = FirstRound(std::move(signIn));
+    if (_round.IsRunning())
+        co_await Until([this, end = Time::Real() + LongestWaitAtStart] {
+            return !_round.IsRunning() || Time::HasCome(end, Time::Real());
+        });
     _isLoaded = true;
     for (const StoredDocument* document : _order) document->OnLoaded();
 }
 
-void DataManager::OnReaderReplacedData() const { OnDataReplaced.Raise(); }
-
 void DataManager::WriteToLocal() const {
-    if (_isLoaded) _dataHandler->Save();
+    if (!_isLoaded) return;
+    for (StoredDocument* document : _order) document->WriteChange();
 }
 
 void DataManager::Tick() {
     WriteToLocal();
-    if (_isLoaded) _dataHandler->Tick();
+    if (!_isLoaded || _round.IsRunning() || !IsOnline()) return;
+    if (Time::HasCome(_lastRound + SecondsBetweenRounds(), Time::Real())) _round = Synchronise();
 }
 
 Task<bool> DataManager::SendPending() {
+    while (_round.IsRunning()) co_await _round;
     if (!_isLoaded) co_return false;
-    co_return co_await _dataHandler->SendPending();
+    WriteToLocal();
+    if (HasPending() && IsOnline()) {
+        _round = Synchronise();
+        co_await _round;
+    }
+    co_return !HasPending();
 }
 
 void DataManager::ClearData() {
     _isLoaded = false;
-    _dataHandler.reset();
+    _round.Stop();
     NakamaStorage::CleanLocalData();
 }
 
 void DataManager::ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& newStorage) {
-    const std::unique_ptr<NakamaDataHandler> lastHandler = std::move(_dataHandler);
     ClearData();
-    lastHandler->WriteLocalData(newStorage);
+    CheckUser();
+    for (const StoredDocument* document : _order) {
+        const NakamaHttp::StorageObject* copy = CopyOf(*document, newStorage);
+        if (!copy) continue;
+        NakamaStorage::WriteToLocal(document->Key(), copy->Value.value_or(""));
+        document->UpdateLastSeenVersion(VersionOf(copy));
+        document->SetPending(false);
+    }
+}
+
+// The round
+
+// A write whose answer is lost may still have arrived. Such a set is our own, and no other device's.
+static std::string UnansweredKey() { return "NakamaUnansweredWrites_" + NakamaLoginState::DeviceID(); }
+
+bool DataManager::IsOnline() const {
+    return _nakama && _nakama->IsUserAuthenticated() && Device::network != Device::Network::None;
+}
+
+bool DataManager::HasPending() const { return std::ranges::any_of(_order, &StoredDocument::IsPending); }
+
+double DataManager::SecondsBetweenRounds() const {
+    if (_failures == 0 && !HasPending()) return SecondsBetweenLooks;
+    return std::min(std::ldexp(SecondsBetweenWrites, _failures), SecondsBetweenLooks);
+}
+
+Routine DataManager::FirstRound(Routine signIn) {
+    co_await signIn;
+    if (IsOnline()) co_await Synchronise();
+}
+
+Routine DataManager::Synchronise() {
+    _lastRound = Time::Real();
+    try {
+        for (int attempts = 1; !co_await Exchange(); ++attempts)
+            if (attempts == MostAttempts) throw std::runtime_error("The server refuses the versions just read.");
+        _failures = 0;
+    } catch (const std::exception& failure) {
+        const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
+        // Every session runs out some day, and the next one is being fetched.
+        if (refusal && refusal->IsUnAuthenticated()) NakamaLog::LogWarning("Failed to synchronise. ", failure.what());
+        else if (_failures++ == 0) NakamaLog::LogError("Failed to synchronise. ", failure.what());
+    }
+}
+
+// Answers whether all is settled: the server refuses everything when another device has written since the look.
+Task<bool> DataManager::Exchange() {
+    CheckUser();
+    const std::string user = _nakama->UserId();
+    std::vector<std::string_view> keys;
+    for (const StoredDocument* document : _order) keys.push_back(document->Key());
+    const NakamaHttp::StorageObjects found = co_await NakamaStorage::ReadFromCloud(_nakama->Client(), keys);
+    if (_nakama->UserId() != user) co_return false;
+    Reconcile(found);
+    co_return co_await WritePending();
+}
+
+// Another device may have merged this one's account into its own. Its player has chosen which progress goes on.
+void DataManager::CheckUser() const {
+    const std::string key = "NakamaLastSeenUser_" + NakamaLoginState::DeviceID(), before = Preferences::GetText(key);
+    Preferences::SetText(key, _nakama->UserId());
+    if (before.empty() || before == _nakama->UserId()) return;
+    for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
+}
+
+void DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
+    for (StoredDocument* document : _order) document->WriteChange();  // what was earned during the look counts, too
+    bool isAnyUnseen = false, hasOtherWritten = false;
+    for (const StoredDocument* document : _order) {
+        const std::optional<std::string> seen = document->LastSeenVersion();
+        isAnyUnseen |= seen != VersionOf(CopyOf(*document, found));
+        hasOtherWritten |= seen && seen != VersionOf(CopyOf(*document, found));
+    }
+    if (!isAnyUnseen) return;
+
+    std::vector<StoredDocument::Copy> copies;
+    bool isFurtherOn = false;
+    uint64_t digest = 0;
+    for (const StoredDocument* document : _order) {
+        const NakamaHttp::StorageObject* object = CopyOf(*document, found);
+        copies.push_back(object ? document->CreateFromRawData(object->Value.value_or("")) : StoredDocument::Copy{});
+        if (!copies.back().trouble.empty()) throw std::runtime_error(copies.back().trouble);
+        isFurtherOn |= document->Data().CompareTo(copies.back().data.get()) > 0;
+        if (object) digest += document->DigestOf(*copies.back().data);
+    }
+    const bool wasSent = Preferences::GetText(UnansweredKey()).find(Text(digest, ",")) != std::string::npos;
+    const bool isOursNewer = !hasOtherWritten || isFurtherOn || wasSent;
+
+    bool isAnyReplaced = false;
+    for (size_t i = 0; i < copies.size(); ++i) {
+        StoredDocument& document = *_order[i];
+        const bool differs =
+            !copies[i].data || document.DigestOf(*copies[i].data) != document.DigestOf(document.Data());
+        const bool keepsOurs = !copies[i].data || (isOursNewer && document.LastSeenVersion());
+        document.SetPending(differs && keepsOurs);
+        if (differs && !keepsOurs) document.ReplaceWith(std::move(copies[i]));
+        isAnyReplaced |= differs && !keepsOurs;
+        document.UpdateLastSeenVersion(VersionOf(CopyOf(document, found)));
+    }
+    if (isAnyReplaced && _isLoaded) OnDataReplaced.Raise();
+}
+
+Task<bool> DataManager::WritePending() {
+    std::vector<std::pair<StoredDocument*, std::string>> sent;
+    NakamaHttp::WriteStorageObjectsRequest request;
+    uint64_t digest = 0;
+    for (StoredDocument* document : _order) {
+        digest += document->DigestOf(document->Data());
+        if (!document->IsPending()) continue;
+        sent.emplace_back(document, document->LocalForm());
+        request.Objects.push_back({NakamaStorage::CollectionName, std::string(document->Key()), document->ServerForm(),
+                                   document->LastSeenVersion()});
+    }
+    if (sent.empty()) co_return true;
+    std::string unanswered = Preferences::GetText(UnansweredKey());
+    if (unanswered.size() > MostUnansweredCharacters) unanswered.erase(0, unanswered.find(',') + 1);
+    Preferences::SetText(UnansweredKey(), Text(unanswered, digest, ","));
+
+    NakamaHttp::StorageObjectAcks reply;
+    try {
+        reply = co_await _nakama->Client().WriteStorageObjectsAsync(std::move(request));
+    } catch (const Nakama::ApiResponseException& refusal) {
+        if (refusal.GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT) co_return false;
+        throw;
+    }
+    for (const auto& [document, form] : sent) {
+        const auto ack =
+            std::ranges::find(reply.Acks, NakamaHttp::String(document->Key()), &NakamaHttp::StorageObjectAck::Key);
+        if (ack == reply.Acks.end() || ack->Version.value_or("").empty())
+            throw std::runtime_error(Text("no acks received for : ", document->Key()));
+        document->UpdateLastSeenVersion(*ack->Version);
+        document->SetPending(document->LocalForm() != form);
+    }
+    Preferences::Delete(UnansweredKey());
+    NakamaStorage::LogInfo("Saved to Cloud: ", sent.size());
+    co_return true;
 }

@@ -2,17 +2,13 @@
 #include "save/backend/sync/DataManager.h"
 
 Task<AccountMergeOption> NakamaAccountMergeHandler::MergeAccounts(SharedClient newClient) {
-    _otherStorage = co_await LoadStorage(*newClient);
+    std::vector<std::string_view> keys;
+    for (const StoredDocument* document : _dataManager.Documents()) keys.push_back(document->Key());
+    _otherStorage = co_await NakamaStorage::ReadFromCloud(*newClient, keys);
     _selectedOption.reset();
     OnMergeConflict();
     co_await Until([this] { return _selectedOption.has_value(); });
     co_return *_selectedOption;
-}
-
-Task<NakamaHttp::StorageObjects> NakamaAccountMergeHandler::LoadStorage(NakamaHttp::NakamaHttpClient& newClient) const {
-    std::vector<std::string_view> keys;
-    for (const StoredDocument* document : _dataManager.Documents()) keys.push_back(document->Key());
-    return NakamaStorage::ReadObjects(newClient, keys);
 }
 
 std::vector<std::unique_ptr<ServerBaseData>> NakamaAccountMergeHandler::GetServerData() const {

@@ -13,7 +13,6 @@ public:
     const NakamaHttp::StorageObjects& OtherStorage() const { return _otherStorage; }
 
 private:
-    Task<NakamaHttp::StorageObjects> LoadStorage(NakamaHttp::NakamaHttpClient& newClient) const;
     std::vector<std::unique_ptr<ServerBaseData>> GetServerData() const;
     void OnMergeConflict();
 
