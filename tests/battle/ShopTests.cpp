@@ -469,7 +469,8 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     ResourceManager& resources = *ResourceManager::Instance();
     resources.SubtractResource(ResourceType::Gem_Purple, resources.GetRemainingAmount(ResourceType::Gem_Purple),
                                Transaction::PlacementType::none);
-    const auto ballsAfterClick = [&] {
+    const auto ballsAfterClick = [&](float secondsSinceLast = 0.6f) {
+        shop.Wait(secondsSinceLast);
         shop.panel->uiBallPurchaseOption->Get<Button>()->Click();
         return GridManager::Instance()->BallCount;
     };
@@ -477,6 +478,7 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     CHECK(ballsAfterClick() == 1);  // they would charge nothing
     shop.PlaceTower();
     CHECK(ballsAfterClick() == 2);
+    CHECK(ballsAfterClick(0.3f) == 2);  // the button rests: a double tap buys one
     CHECK(ballsAfterClick() == 3);
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == 0);
     CHECK(ballsAfterClick() == 3);

@@ -20,8 +20,8 @@
 
 void UIOptionItem::Describe(Description& slot) {
     OfferSlot::Describe(slot);
-    slot.Fields<&UIOptionItem::UIOptionPanel, &UIOptionItem::_priceHolder, &UIOptionItem::rvHolder,
-                &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
+    slot.Fields<&UIOptionItem::UIOptionPanel, &UIOptionItem::_priceHolder, &UIOptionItem::gemHolder,
+                &UIOptionItem::rvHolder, &UIOptionItem::priceIcon, &UIOptionItem::_priceText, &UIOptionItem::luckIcon,
                 &UIOptionItem::luckFloaterObject, &UIOptionItem::lockButton, &UIOptionItem::onLockedHolder>();
 }
 
@@ -121,6 +121,7 @@ void UIOptionItem::ShowState() const {
     const bool isForAd = IsPlaceThroughRvPossible();
     luckIcon->SetActive(_inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsLucky);
     _priceHolder->SetActive(_inGameUnitPurchaseInfo && !isForAd);
+    gemHolder->SetActive(IsPlaceThroughGemPossible());
     rvHolder->SetActive(isForAd);
     lockButton->Object().SetActive(_isLockedRvAvailable && !_isLocked);
     onLockedHolder->SetActive(_isLocked);

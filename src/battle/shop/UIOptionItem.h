@@ -46,6 +46,7 @@ private:
 
     Ref<class UIOptionPanel> UIOptionPanel;
     Ref<SceneObject> _priceHolder, rvHolder;  // the price, or the sign for an ad
+    Ref<SceneObject> gemHolder;               // what a price in gems has besides
     Ref<Image> priceIcon;
     Ref<Label> _priceText;
     Ref<SceneObject> luckIcon;

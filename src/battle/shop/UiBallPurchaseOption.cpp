@@ -19,6 +19,8 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
+constexpr float RestSeconds = 0.5f;  // after each sale: a second tap may be meant for the price of the first
+
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
@@ -57,7 +59,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
         !isMax && UIOptionPanel::Instance()->HasEnoughDps() && GameplayTutorialManager::IsAllTutorialComplete();
     const bool isPayable = HasEnoughResourcesForBall();
     const bool isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
-    ballButton->SetInteractable(isUseful);
+    ballButton->SetInteractable(isUseful && !_isResting);
     SetButtonPriceState();
     ChangeRvHolderButtonState(isForAd);
     ChangeGemHolderState(isUseful && !isForAd);
@@ -142,6 +144,11 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
+    _isResting = true;
+    AfterReal(RestSeconds, [this] {
+        _isResting = false;
+        UpdateBallPurchaseButtonState();
+    });
     GridManager::Instance()->AddNewBall();
     OnBallPurchaseEvent.Raise();
 }

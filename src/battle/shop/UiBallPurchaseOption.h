@@ -45,6 +45,7 @@ private:
 
     int ballPurchaseCount = 0;
     bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
+    bool _isResting = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
     Tween _pulse;
 };
