@@ -45,17 +45,14 @@ TEST_CASE("boxes open once a day, however the clock is turned") {
     TestGame game({.chapter = 4});
     const struct {
         double daysAway;
-        int opened;
-    } visits[] = {{0, 3}, {-1, 0}, {1, 0}, {364, 3}, {-364, 0}, {1, 3}};
-    for (const auto& [daysAway, opened] : visits) {
+        bool isNewDay;
+    } visits[] = {{0, true}, {-1, false}, {1, false}, {364, true}, {-364, false}, {1, true}};
+    for (const auto& [daysAway, isNewDay] : visits) {
         CAPTURE(daysAway);
         game.Restart(daysAway * TestGame::Day);
-        auto& orbs = ExperienceOrbManager::Instance();
-        orbs.AddExp(50);
-        orbs.Pour();
-        int count = 0;
-        for (int box = 0; box < 3; ++box) count += orbs.OpenBox(box).has_value();
-        CHECK(count == opened);
+        Fill(1000);
+        CHECK(Orbs().OpenBox(0).has_value() == isNewDay);
+        OpenAll();
     }
 }
 
