@@ -97,6 +97,7 @@ Task<Reply> NakamaHttpClient::Ask(Endpoint endpoint, Node request) {
 template <class Reply>
 Routine NakamaHttpClient::Report(Task<Reply> asked, Success<Reply> success, ApiFail apiFail, GenericFail genericFail) {
     std::optional<Reply> reply;
+    if (!asked.IsRunning()) co_await NextFrame();  // the caller hears of it after the call, never within
     try {
         reply = co_await asked;
     } catch (const Nakama::ApiResponseException& refusal) {

@@ -93,7 +93,6 @@ void Session::LetOthersCatchUp(float frameSeconds) {
 void Session::SendLast() {
     constexpr auto Pause = std::chrono::milliseconds(5), Patience = std::chrono::milliseconds(3000);
     if (!_world || !NakamaManager::Instance()) return;
-    DataFolder::Flush();
     const Task<bool> sending = NakamaManager::Instance()->SendPending();
     for (auto waited = Pause; sending.IsRunning() && waited < Patience; waited += Pause) {
         std::this_thread::sleep_for(Pause);

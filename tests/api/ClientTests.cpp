@@ -40,6 +40,7 @@ struct Line : Nakama::INakamaCallbacks, Tracked {
                                outcome +=
                                    dynamic_cast<const Nakama::CancellationException*>(&failure) ? "late" : "failure";
                            }});
+        CHECK(outcome.empty());
         RunUntil([&] { return !outcome.empty(); });
         return outcome;
     }

@@ -101,18 +101,18 @@ TEST_CASE("trouble on the way is told in words and leaves no file") {
     CHECK(bytes.size() == 5000);
 }
 
-TEST_CASE("at most four ask one host at a time") {
+TEST_CASE("at most four ask one host at a time, and the others don't run out of time meanwhile") {
     World world;
     Serving server;
     std::atomic<int> now = 0, most = 0;
     server.Get("/", [&](const httplib::Request&, httplib::Response&) {
         most = std::max<int>(most, ++now);
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
         --now;
     });
     const std::string address = server.Begin();
     std::vector<Task<HttpReply>> tasks;
-    for (int i = 0; i < 12; ++i) tasks.push_back(Http::Send({.address = address}));
+    for (int i = 0; i < 20; ++i) tasks.push_back(Http::Send({.address = address, .seconds = 0.9f}));
     for (const auto& task : tasks)
         while (task.IsRunning()) world.Frame(0.001f);
     CHECK(std::ranges::all_of(tasks, [](const auto& task) { return task.Answer()->IsSuccess(); }));

@@ -159,10 +159,11 @@ TEST_CASE("each day counts once, and none while the clock can't be trusted") {
     TimeFetcher::StandIn = standIn;
 }
 
-TEST_CASE("what a battle counts is added once, when it is over") {
+TEST_CASE("what a battle counts is added once, when it is over, to the document that is there then") {
     Play play;
     CloudStatsData& stats = play.Get<CloudStatsData>();
     stats.AddStatIntGame(StatEnum::MonsterKillCount, 2);
+    NakamaManager::ReplaceData(CloudStatsData());
     stats.AddStatIntGame(StatEnum::MonsterKillCount, 1);
     CHECK(stats.GetStatInt(StatEnum::MonsterKillCount) == 0);
     stats.SyncGameCacheData();

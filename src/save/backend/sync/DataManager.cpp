@@ -139,41 +139,50 @@ void DataManager::CheckUser() const {
     for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
 }
 
+// Throws when the copy can't be read whole. A newer version of the game may have written it, and it is the better one.
+static StoredDocument::Copy ReadWhole(const StoredDocument& document, const NakamaHttp::StorageObject* object) {
+    if (!object) return {};
+    StoredDocument::Copy copy = document.CreateFromRawData(object->Value.value_or(""));
+    if (!copy.trouble.empty()) throw std::runtime_error(copy.trouble);
+    return copy;
+}
+
+bool DataManager::Pair::IsSeen() const { return document->LastSeenVersion() == VersionOf(object); }
+
 void DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
     for (StoredDocument* document : _order) document->WriteChange();  // what was earned during the look counts, too
-    bool isAnyUnseen = false, hasOtherWritten = false;
-    for (const StoredDocument* document : _order) {
-        const std::optional<std::string> seen = document->LastSeenVersion();
-        isAnyUnseen |= seen != VersionOf(CopyOf(*document, found));
-        hasOtherWritten |= seen && seen != VersionOf(CopyOf(*document, found));
-    }
-    if (!isAnyUnseen) return;
+    std::vector<Pair> pairs;
+    for (StoredDocument* document : _order) pairs.push_back({document, CopyOf(*document, found)});
+    if (std::ranges::all_of(pairs, &Pair::IsSeen)) return;
+    for (const NakamaHttp::StorageObject& object : found.Objects)
+        if (std::ranges::find(_order, object.Key.value_or(""), &StoredDocument::Key) == _order.end())
+            NakamaLog::LogError("Object key not present after reading from cloud : ", object.Key.value_or(""));
 
-    std::vector<StoredDocument::Copy> copies;
-    bool isFurtherOn = false;
-    uint64_t digest = 0;
-    for (const StoredDocument* document : _order) {
-        const NakamaHttp::StorageObject* object = CopyOf(*document, found);
-        copies.push_back(object ? document->CreateFromRawData(object->Value.value_or("")) : StoredDocument::Copy{});
-        if (!copies.back().trouble.empty()) throw std::runtime_error(copies.back().trouble);
-        isFurtherOn |= document->Data().CompareTo(copies.back().data.get()) > 0;
-        if (object) digest += document->DigestOf(*copies.back().data);
-    }
-    const bool wasSent = Preferences::GetText(UnansweredKey()).find(Text(digest, ",")) != std::string::npos;
-    const bool isOursNewer = !hasOtherWritten || isFurtherOn || wasSent;
-
+    for (Pair& pair : pairs) pair.copy = ReadWhole(*pair.document, pair.object);
+    const bool isOursNewer = IsOursNewer(pairs);
     bool isAnyReplaced = false;
-    for (size_t i = 0; i < copies.size(); ++i) {
-        StoredDocument& document = *_order[i];
-        const bool differs =
-            !copies[i].data || document.DigestOf(*copies[i].data) != document.DigestOf(document.Data());
-        const bool keepsOurs = !copies[i].data || (isOursNewer && document.LastSeenVersion());
-        document.SetPending(differs && keepsOurs);
-        if (differs && !keepsOurs) document.ReplaceWith(std::move(copies[i]));
+    for (auto& [document, object, copy] : pairs) {
+        const bool differs = !object || document->DigestOf(*copy.data) != document->DigestOf(document->Data());
+        const bool keepsOurs = !object || (isOursNewer && document->LastSeenVersion());
+        document->SetPending(differs && keepsOurs);
+        if (differs && !keepsOurs) document->ReplaceWith(std::move(copy));
         isAnyReplaced |= differs && !keepsOurs;
-        document.UpdateLastSeenVersion(VersionOf(CopyOf(document, found)));
+        document->UpdateLastSeenVersion(VersionOf(object));
     }
     if (isAnyReplaced && _isLoaded) OnDataReplaced.Raise();
+}
+
+// The server's set goes on if another device has written it, unless this one is further on in the campaign.
+bool DataManager::IsOursNewer(const std::vector<Pair>& pairs) {
+    bool hasOtherWritten = false;
+    uint64_t digest = 0;
+    for (const auto& [document, object, copy] : pairs) {
+        if (document->Data().CompareTo(copy.data.get()) > 0) return true;
+        hasOtherWritten |= document->LastSeenVersion().value_or(VersionOf(object)) != VersionOf(object);
+        if (object) digest += document->DigestOf(*copy.data);
+    }
+    const bool isOurOwnWrite = Preferences::GetText(UnansweredKey()).find(Text(digest, ",")) != std::string::npos;
+    return !hasOtherWritten || isOurOwnWrite;
 }
 
 Task<bool> DataManager::WritePending() {

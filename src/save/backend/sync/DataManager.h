@@ -31,6 +31,14 @@ public:
     Event<> OnDataReplaced;  // by the server's copies, after the load
 
 private:
+    // A document, and what the server has of it.
+    struct Pair {
+        bool IsSeen() const;
+        StoredDocument* document;
+        const NakamaHttp::StorageObject* object;  // none: nothing
+        StoredDocument::Copy copy;
+    };
+
     bool IsOnline() const;
     bool HasPending() const;
     double SecondsBetweenRounds() const;
@@ -39,6 +47,7 @@ private:
     Task<bool> Exchange();
     void CheckUser() const;
     void Reconcile(const NakamaHttp::StorageObjects& found);
+    static bool IsOursNewer(const std::vector<Pair>& pairs);
     Task<bool> WritePending();
 
     std::deque<StoredDocument> _documents;
