@@ -42,7 +42,15 @@ struct Household : Devices {
         }
     }
 
+    // Now and then the server is restored from an old backup.
+    void RestoreServer() {
+        auto& storage = server.Data()->players.begin()->second.storage;
+        if (Happens(50)) _backup = storage;
+        else if (!_backup.empty()) storage = _backup;
+    }
+
     void Visit() {
+        if (Happens(20)) RestoreServer();
         clockError = 3600. * (Below(3) - 1);
         const int network = Below(4);  // none, one that comes late, or one
         if (network <= 1) Device::network = Device::Network::None;
@@ -75,6 +83,7 @@ struct Household : Devices {
 
 private:
     std::mt19937 _chance;
+    decltype(Backend::Player::storage) _backup;
 };
 }
 
