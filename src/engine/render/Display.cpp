@@ -175,7 +175,10 @@ static bool IsPause(const SDL_Event& event) {
 bool Display::HandleEvents() {
     SDL_Event event;
     while (screen && SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_QUIT) {
+            SDL_HideWindow(screen->window);  // the last progress may still be on its way to the server
+            return false;
+        }
         if (event.type == SDL_MOUSEMOTION) Pointer::MoveTo(FromTop(event.motion.x, event.motion.y));
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
             Pointer::Press(FromTop(event.button.x, event.button.y), event.button.which == SDL_TOUCH_MOUSEID);
