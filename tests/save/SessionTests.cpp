@@ -66,10 +66,12 @@ TEST_CASE_FIXTURE(Devices, "the backend's clock takes only a plausible time") {
     for (const char* reply : {"{}", R"({"epoch_seconds": -1})", R"({"epoch_seconds": 9e18})", "<html>"}) {
         server.Add({"GET /v2/server_time", 1, false, ServerReply{200, reply}});
         Start("phone");
+        Run(0.1f);  // the start doesn't wait for the time
         CHECK(!TrustedTime::Trusted());
         CHECK(std::abs(TrustedTime::Timestamp() - Time::Utc()) < 2);
     }
     Start("phone");
+    Run(0.1f);
     CHECK(std::abs(TrustedTime::Timestamp() + 1000 - Time::Utc()) < 2);
 }
 
