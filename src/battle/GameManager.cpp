@@ -62,7 +62,7 @@ void GameManager::OnStart() {
 }
 
 void GameManager::InIt() {
-    ExperienceOrbManager::Instance().InitGameData();
+    ExperienceOrbManager::Instance().InitGameData(GameplayBattleProgressSaver->GetExperienceOrbCount());
     _setup = InitialSetupRoutine();
     APSManager::Instance()->Initialize();
     CoinManager::Instance()->InItCoinAmount();

@@ -1,6 +1,7 @@
 #include "TestRun.h"
 #include "base/Random.h"
 #include "battle/PlacementSystem.h"
+#include "battle/PopupInGameManager.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
@@ -10,14 +11,21 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
+#include "skills/RunValues.h"
+#include "skills/SkillChoiceManager.h"
+#include "skills/SkillSystemManager.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
+#include "skills/UnitValues.h"
+#include "skills/abilities/BaseAbilityEntity.h"
 #include "store/SaveStore.h"
 #include "toolkit/UniqueKey.h"
 #include "trial/AutoPlayer.h"
+#include "ui/Widgets.h"
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
+#include <set>
 
 static std::string Looks(const CellBlock* piece) {
     if (!piece || piece->IsPipe()) return ".";
@@ -96,6 +104,113 @@ TEST_CASE("a run that is closed at any moment goes on as it was in the shop, or 
         }
         CHECK(inShop > 1);
         CHECK(inWave > 0);
+    }
+}
+
+template <class... Types> static bool Has(const Component& component) {
+    return (dynamic_cast<const Types*>(&component) || ...);
+}
+
+// All that a run consists of, line by line: also what nobody has thought of saving.
+static std::vector<std::string> Everything() {
+    const RunState seen = RunState::Now();
+    std::vector<std::string> lines{seen.offers, seen.numbers, WriteJson(RunValues::Current())};
+    for (const SkillSelectionInfo& card : SkillSystemManager::Instance().SkillSelectionInfos())
+        if (SkillChoiceManager::Instance()->GetSkillDataById(card.SkillId)->SkillApplyType ==
+            SkillApplyType::Persistent)
+            lines.push_back(WriteJson(card));
+    for (const Cell& cell : Living(GridManager::Instance()->AllCells)) {
+        if (!cell.CellBlock || cell.CellBlock->IsPipe()) continue;
+        lines.push_back(Text(cell.Row, "/", cell.Column, " ", Looks(cell.CellBlock)));
+        for (const Ref<Component>& part : cell.CellBlock->Object().GetAllInChildren<Component>()) {
+            if (!Has<CellBlock, MergableItem, UnitBase, UnitCommon, BaseAbilityEntity>(*part)) continue;
+            Node fields;
+            part->Type().Write(part.Get(), fields, {});
+            lines.push_back(Text("    ", part->Type().name, " ", Printed(fields)));
+        }
+        if (const auto* unit = cell.CellBlock->Get<UnitCommon>())
+            lines.push_back(Text("    damage ", unit->UnitBase->Damage(), ", fills at ", unit->UnitBase->FillCount(),
+                                 ", critical ", UnitValues::GetCriticalChance(unit), " % with ",
+                                 UnitValues::GetCriticalDamage(unit), " % more"));
+    }
+    std::multiset<std::string> texts;
+    for (const Ref<Label>& label : GameManager::Instance()->Object().GetAllInChildren<Label>())
+        texts.insert(Text("text ", label->Object().Parent()->name, "/", label->Object().name, ": ", label->text));
+    lines.insert(lines.end(), texts.begin(), texts.end());
+    for (const Ref<Component>& part : World::Current().Root().GetAllInChildren<Component>(false)) {
+        RunRecord kept;
+        if (auto* keeper = dynamic_cast<KeptInRun*>(part.Get())) keeper->Keep(kept);
+        if (const std::string fields = WriteJson(kept); fields != "{}") lines.push_back(fields);
+    }
+    return lines;
+}
+
+// What would come next, by the same luck: it shows whatever else the run remembers.
+static std::vector<std::string> NextOffers() {
+    std::vector<std::string> offers;
+    Random::Seed(7);
+    CoinManager::Instance()->AddCoin(60);
+    for (int roll = 0; roll < 4; ++roll) {
+        UIOptionPanel::Instance()->OnClickReroll();
+        offers.push_back(Text(RunState::Now().offers, TestRun::Coins(), " coins"));
+        std::string cards;
+        for (const AilableSkill& card : SkillSystemManager::Instance().GetSkillOptions(3, false, false))
+            cards += Text(card.SkillDataId, "/", static_cast<int>(card.Quality), " ");
+        offers.push_back(cards);
+    }
+    return offers;
+}
+
+static std::string Differences(const std::vector<std::string>& before, const std::vector<std::string>& after) {
+    std::string differences;
+    for (size_t line = 0; line < std::max(before.size(), after.size()); ++line) {
+        const std::string was = line < before.size() ? before[line] : "", is = line < after.size() ? after[line] : "";
+        if (was != is) differences += Text("\n- ", was, "\n+ ", is);
+    }
+    return differences;
+}
+
+static std::map<std::string, std::string> SavedFiles() {
+    std::map<std::string, std::string> files;
+    for (const std::string& name : DataFolder::List("")) DataFolder::Read(name, files[name]);
+    return files;
+}
+
+TEST_CASE("a run that is closed between two waves is the same afterwards, in all that it is and in all that comes") {
+    for (const uint64_t seed : {1, 2}) {
+        DataFolder::DeleteAll();
+        TestRun run({.chapter = 3, .seed = seed});
+        for (int closing = 0; closing < 6; ++closing) {
+            CAPTURE(seed);
+            CAPTURE(closing);
+            {
+                AutoPlayer player;
+                const Routine play = player.PlayBattle();
+                const int wave = WaveManager::Instance()->CurrentWaveIndex + Random::Below(2);
+                const double end = Time::Real() + Random::Between(2.f, 10.f);
+                REQUIRE(run.RunUntil(
+                    [&] {
+                        return Time::Real() > end && WaveManager::Instance()->CurrentWaveIndex >= wave &&
+                               UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen();
+                    },
+                    600));
+            }
+            Pointer::Release();
+            run.Run(3);
+            REQUIRE(GameManager::IsInState(GameState::Shop));
+            const std::vector<std::string> before = Everything();
+            DataFolder::Flush();
+            const auto saved = SavedFiles();
+            const std::vector<std::string> next = NextOffers();
+            for (const auto& [name, bytes] : saved) DataFolder::Save(name, bytes);
+
+            run.Reopen();
+            run.Tap("Carry on");
+            run.WaitForShop();
+            run.Run(3);
+            CHECK(Differences(before, Everything()) == "");
+            CHECK(Differences(next, NextOffers()) == "");
+        }
     }
 }
 

@@ -12,6 +12,7 @@
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
+#include "rewards/ExperienceOrbManager.h"
 #include "skills/SelectedSkillsManager.h"
 #include "store/SaveStore.h"
 
@@ -21,7 +22,7 @@ void GameplaySessionData::Describe(Description& run) {
     using Run = GameplaySessionData;
     run.Fields<&Run::version, &Run::inGameCurrencyAmount, &Run::ballCount, &Run::waveNo, &Run::playerHealth,
                &Run::playerReviveCount, &Run::canResume, &Run::chapterIndex, &Run::stageIndex, &Run::ballPurchaseCount,
-               &Run::parts>();
+               &Run::experienceOrbCount, &Run::parts>();
 }
 
 void GameplayBattleProgressSaver::Describe(Description& saver) {
@@ -126,6 +127,7 @@ void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     run.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
     run.chapterIndex = LevelProgressManager::Instance()->CurrentChapterIndex;
     run.stageIndex = LevelProgressManager::Instance()->CurrentStageIndex;
+    run.experienceOrbCount = ExperienceOrbManager::Instance().GetExperienceOrbCount();
     KeepParts(run.parts.emplace());
     SavePlayerInGameSessionData();
 }

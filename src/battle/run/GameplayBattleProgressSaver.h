@@ -15,6 +15,7 @@ struct GameplaySessionData {
     bool canResume = true;                        // not while the wall is down
     std::optional<int> chapterIndex, stageIndex;  // absent: whichever is played
     std::optional<int> ballPurchaseCount;         // absent: all balls but the first
+    int experienceOrbCount = 0;                   // earned so far
     std::optional<RunRecord> parts;               // what else the battle remembers; absent in old records
 };
 
@@ -30,6 +31,7 @@ public:
     int GetBallPurchaseCount() const;
     int GetCurrentWaveIndex() const { return _playerGameplaySessionData.waveNo; }
     float GetCoinAmount() const { return _playerGameplaySessionData.inGameCurrencyAmount; }
+    int GetExperienceOrbCount() const { return std::max(_playerGameplaySessionData.experienceOrbCount, 0); }
     int GetReviveCount() const { return _playerGameplaySessionData.playerReviveCount; }
     float GetPlayerHealth() const;
     void InItPlayerHealth() const;  // when the run's skills have made the wall as strong as it was

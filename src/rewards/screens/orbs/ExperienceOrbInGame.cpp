@@ -1,5 +1,6 @@
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "assets/Template.h"
+#include "battle/GameManager.h"
 #include "core/EventDispatcher.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "toolkit/rewards/UIItemSpawner.h"
@@ -14,8 +15,13 @@ void ExperienceOrbInGame::Describe(Description& counter) {
 
 void ExperienceOrbInGame::OnStart() {
     expOrbRoot->SetActive(ExperienceOrbManager::CheckExperienceOrbOpen());
-    expOrbText->text = "0";
+    GameManager::OnShopShowEvent.Add<&ExperienceOrbInGame::ShowCount>(this);  // by then the run has what it had
     EventDispatcher::Of<ExpOrbSpawnEvent>().Add<&ExperienceOrbInGame::OnExpOrbSpawn>(this);
+}
+
+void ExperienceOrbInGame::ShowCount() {
+    _count = ExperienceOrbManager::Instance().GetExperienceOrbCount();
+    expOrbText->text = Text(_count);
 }
 
 void ExperienceOrbInGame::OnExpOrbSpawn(const ExpOrbSpawnEvent& earned) {

@@ -9,6 +9,7 @@ public:
 
 private:
     void OnStart() override;
+    void ShowCount();
     void OnExpOrbSpawn(const ExpOrbSpawnEvent& earned);
     void OnArrival();
 
