@@ -6,11 +6,13 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
+#include "roster/UnitDataManager.h"
 #include "skills/RunValues.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
@@ -22,9 +24,11 @@
 #include "toolkit/UniqueKey.h"
 #include "trial/AutoPlayer.h"
 #include "ui/Widgets.h"
+#include "units/BounceShape.h"
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
+#include "units/towers/Landmine.h"
 #include <set>
 
 static std::string Looks(const CellBlock* piece) {
@@ -246,9 +250,13 @@ TEST_CASE("a piece on the finger, a locked offer and a paid ball are all kept; a
     CHECK(UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount() == 1);
 }
 
-TEST_CASE("a cleared wave is kept a second after its end") {
-    TestRun run;
+TEST_CASE("a cleared wave counts, also when the player closes the game in the ad that follows it") {
+    TestRun run({.chapter = 7,
+                 .remote = {{"AdsInterstitial", R"({"canShowAds": true})"},
+                            {"AdInterstitial", R"({"TriggerOnWaveComplete": true, "UnlockChapter": 0, "LoginDays": 0,
+                                                        "IntervalSeconds": 0})"}}});
     DoWithoutSkills();
+    WaveManager::Instance()->SetWaveIndex(2);
     run.Fight();
     REQUIRE(run.RunUntil([] {
         const auto enemies = EnemyManager::Instance()->AliveEnemyList;
@@ -256,10 +264,60 @@ TEST_CASE("a cleared wave is kept a second after its end") {
         return GameManager::IsInState(GameState::WaveEnd);
     }));
     const auto earned = static_cast<int>(CoinManager::Instance()->EarnedCoins());
-    run.Run(1.1f);
+    REQUIRE(run.Shows("Short break"));
     CarryOn(run);
-    CHECK(WaveManager::Instance()->CurrentWaveIndex == 1);
-    CHECK(run.Coins() == earned);
+    CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);
+    CHECK(std::floor(run.Coins()) == earned);
+}
+
+TEST_CASE("mines lie where they lay, and a bouncer asks for as many balls") {
+    constexpr int MindTheGap = 21;
+    TestRun run({.chapter = 3});
+    DoWithoutSkills();
+    const GridManager& board = *GridManager::Instance();
+    InGameShopLogic& shop = *InGameShopLogic::Instance();
+    const auto place = [&](PlacableItem& piece) -> PlacableItem& {
+        const auto free = std::ranges::find_if(board.AllCells, [](const Cell* cell) {
+            return cell->IsPlacable && !cell->IsOccupied && !cell->isBoundingCell;
+        });
+        piece.Object().SetActive(true);
+        piece.OnPlaceOnCell(**free);
+        piece.OnPurchase();
+        return piece;
+    };
+    UnitBase& tower =
+        *place(shop.SpawnUnitWithTail(*UnitDataManager::Instance()->GetUnitData(MindTheGap), Direction::Down))
+             .Get<UnitBase>();
+    const Cell& bouncer =
+        *place(shop.SpawnPlaceableItem(Ref(Content::Get<TemplateFile>("battle/BouncerRightUp")))).MyCell;
+    const int row = bouncer.Row, column = bouncer.Column;
+    run.Run(1);
+    run.Fight();
+    EnemyManager::Instance()->CanSpawn = false;
+    for (int pass = 0; pass < 60; ++pass) {
+        Ball& ball = *board.AllBalls().front();
+        tower.OnPassthrough(ball);
+        bouncer.CellBlock->MyCell->OnPassthrough(ball);
+    }
+    run.Run(2);
+    const auto enemies = EnemyManager::Instance()->AliveEnemyList;
+    for (EnemyEntity& enemy : Living(enemies)) enemy.RemoveEnemy();
+    WaveManager::Instance()->WaveEnd();
+    run.WaitForShop();
+    const auto state = [&] {
+        const CellBlock& piece = *GridManager::Instance()->At(row, column)->CellBlock;
+        std::string text = Text(piece.Get<BounceShape>()->BouncerFillCount(), " balls");
+        for (const Ref<Landmine>& mine : run.GetWorld().Root().GetAllInChildren<Landmine>())
+            text += Text(", mine at ", Printed(mine->WorldPosition()), " with ", mine->Damage);
+        const auto towers = GridManager::Instance()->Pieces(BlockType::Unit);
+        for (const PlacableItem& unit : Living(towers))
+            if (const auto* thrower = unit.Get<UnitEntityLandmine>()) text += Text(", has ", thrower->ActiveMineCount);
+        return text;
+    };
+    const std::string before = state();
+    REQUIRE(before.find("mine at") != std::string::npos);
+    CarryOn(run);
+    CHECK(state() == before);
 }
 
 TEST_CASE("no run is offered after its end, a refusal, a fallen wall, or at another stage") {

@@ -405,6 +405,24 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == 100);
 }
 
+TEST_CASE("an offer that luck has made cheaper keeps its price while an ad keeps the offer") {
+    TestShop shop(2);
+    shop.SetCoins(100);
+    UIOptionItem& slot = shop.Slot(0);
+    slot.SetupItem(shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Left),
+                   {.ResourceType = ResourceType::InGameCurrency, .Cost = 28});
+    slot.InItLuckDiscount(true);
+    shop.SetCoins(10);
+    REQUIRE(slot.IsLockedRvAvailable());
+    slot.Lock();
+    shop.panel->OnReroll();
+    CHECK(slot.IsLocked());
+    shop.SetCoins(20);
+    CHECK(!slot.IsLocked());
+    CHECK(slot.PlacableItem()->CanBePlaced);
+    CHECK(slot.CurrentPrice() == 14);
+}
+
 TEST_CASE("a shop that closes before it is open offers nothing") {
     TestShop shop;
     shop.panel->Hide();

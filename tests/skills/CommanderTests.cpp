@@ -187,6 +187,22 @@ TEST_CASE("the barricade keeps the wall whole, and its towers' boost goes with i
     CHECK(battle.RunUntil([&] { return near.HasReachedEnd && far.HasReachedEnd; }, 15));
 }
 
+TEST_CASE("a barricade that outlives a short shop leaves the next release alone when it falls") {
+    CommanderBattle battle(With(Wren, 8));
+    const UnitCommon& tower = battle.PutTower(1);
+    const float damage = tower.UnitBase->Damage();
+    for (int release = 0; release < 2; ++release) {
+        battle.Fight();
+        battle.Charge();
+        battle.Release();
+        battle.Run(1);
+        if (release == 0) battle.EndWave();
+    }
+    battle.Run(7);  // it stands for 12 seconds
+    CHECK(tower.UnitBase->Damage() == Approx(damage * 1.25));
+    CHECK(!GameplayCommanderManager::Instance()->IsLocked());
+}
+
 TEST_CASE("the laser hits four times a second, and its side beams sweep out and back") {
     CommanderBattle battle(With(Bram));
     battle.Fight();

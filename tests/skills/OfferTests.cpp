@@ -358,18 +358,35 @@ TEST_CASE("a card is kept exactly when the wave that brought it is not fought ag
         battle.Skills().ChoseSkill(&option);
         battle.Run(0.1f);
     }
-    SUBCASE("an ad came between the last wave but one and its end") {
-        battle.Skills().ChoseSkill(&option);
-        waves.CurrentWaveIndex = wavesBehind = waves.TotalWaveCount() - 1;
-        GameManager::Instance()->OnWaveEnd(wavesBehind - 1);
-        battle.Run(2);
-    }
     battle.Restart();
     battle.Open("Battle");
     battle.Tap("ResumeRun");
     battle.AwaitShop();
     CHECK(WaveManager::Instance()->CurrentWaveIndex == wavesBehind);
     CHECK(SkillSystemManager::Instance().GetSkillAddValue(1, 18) == (wavesBehind > 0 ? option.AddValue : 0));
+}
+
+TEST_CASE("a card is the player's once he has tapped it, also when he closes the game in the ad that follows") {
+    SkillBattle battle(System::Weighted,
+                       {.chapter = 3,
+                        .remote = {{"AdsInterstitial", R"({"canShowAds": true})"},
+                                   {"AdInterstitial", R"({"TriggerOnSkillSelectClose": true, "UnlockChapter": 0,
+                                                          "LoginDays": 0, "IntervalSeconds": 0})"}}});
+    DropAdCards();
+    battle.PutTower(1);
+    battle.Fight();
+    battle.EndWave();
+    battle.Skills().QueueOffer();
+    battle.AwaitCards();
+    SkillCard& card = *battle.Box().Cards()[0];
+    const AilableSkill taken = dynamic_cast<SkillCardItem&>(card).Option();
+    battle.Tap(card.Object());
+    REQUIRE(battle.Shows("Short break"));
+    battle.Restart();
+    battle.Open("Battle");
+    battle.Tap("ResumeRun");
+    battle.AwaitShop();
+    CHECK(SkillSystemManager::Instance().GetSkillAddValue(taken.HeroId, taken.SkillId) > 0);
 }
 
 TEST_CASE("chests are drawn by the chapter's weights") {

@@ -81,15 +81,22 @@ void UIGameEnd::ShowOutcome(bool isWin) {
                                          {_playedChapter, _playedStage + 1});
     _winHolder->SetActive(isWin);
     _failHolder->SetActive(!isWin);
-    _gameCurrencyHolder->SetActive(isWin && !PaysOrbs());
-    _gameCurrencyAmountTxt->text =
-        VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->EarnedCoins()));
+    ShowLeftCoins(isWin);
     _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
     _progressFill->Set(0);
     _collectRVText->text = Text(Translated("GameEnd.Collect"), " ", MasterConfig::Instance().RewardMultiplier, "x");
     _totalDamageText->text = Formatted(
         "{0} : {1:N0}", {Translated("GameEnd.Total.Damage"), TotalDamageCalculator::Instance()->TotalDamageDealt()});
     HideButtons();
+}
+
+// Coins that will fly into the gold's card. Beside orbs there is no such card: only an artifact makes gold of them.
+void UIGameEnd::ShowLeftCoins(bool isWin) {
+    const int gold = _payout->LeftoverGold();
+    _gameCurrencyHolder->SetActive(isWin && (!PaysOrbs() || gold > 0));
+    _gameCurrencyAmountTxt->text =
+        PaysOrbs() ? Text("+", VNTExtension::ToStringShort(gold))
+                   : VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->EarnedCoins()));
 }
 
 // Stages

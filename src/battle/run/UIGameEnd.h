@@ -28,6 +28,7 @@ private:
     void OnStart() override;
     void OnGameEnd(bool isWin);
     void ShowOutcome(bool isWin);
+    void ShowLeftCoins(bool isWin);
     void ShowOrbs(bool isWin);
     Routine SpawnReward();
     void ShowLeftoverCoins(RewardCard& goldCard, int gold);
