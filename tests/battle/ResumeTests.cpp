@@ -184,6 +184,7 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
     for (const uint64_t seed : {1, 2}) {
         DataFolder::DeleteAll();
         TestRun run({.chapter = 3, .seed = seed});
+        DoWithoutSkills();
         for (int closing = 0; closing < 6; ++closing) {
             CAPTURE(seed);
             CAPTURE(closing);
@@ -208,9 +209,7 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
             const std::vector<std::string> next = NextOffers();
             for (const auto& [name, bytes] : saved) DataFolder::Save(name, bytes);
 
-            run.Reopen();
-            run.Tap("Carry on");
-            run.WaitForShop();
+            CarryOn(run);
             run.Run(3);
             CHECK(Differences(before, Everything()) == "");
             CHECK(Differences(next, NextOffers()) == "");
