@@ -69,6 +69,6 @@ void RPGBulletSplitterOnCollision::OnBulletCollided(RPGBullet& bullet, HittableT
         const Vector way = VectorUtils::Rotated(splitDirection.Normalized(),
                                                 firstAngle + spread * static_cast<float>(i), splitRotationAxis);
         split->StartJourney(bullet.WorldPosition(), target.WorldPosition() + way, bullet.IgnoreTargetIdx);
-        SplitBulletSpawned.Raise(bullet);
+        SplitBulletSpawned.Raise(*split);
     }
 }

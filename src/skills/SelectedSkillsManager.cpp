@@ -7,7 +7,7 @@
 #include "store/SaveStore.h"
 
 constexpr const char *PlainSkillsKey = "PlayerSelectedSkillInfoKey",
-                     *WeightedSkillsKey = "playerSelectedSkillInfoNewKey";
+                     *WeightedSkillsKey = "playerSelectedSkillInfoNewKey", *BallSpeedKey = "RunBallExtraSpeed";
 constexpr int MostPicksOfOneSkill = 999;  // far beyond any run; each one is played again
 
 void SelectedPersistentSkillInfos::Describe(Description& info) {
@@ -61,15 +61,20 @@ void SelectedSkillsManager::InIt() {
     ActivatePreviousSelectedSkills();
 }
 
-// The weighted system gets back what its towers read when they fire; no skill is activated again.
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
-    if (SkillChoiceManager::IsWeighted()) {
-        for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All())
-            SkillSystemManager::Instance().RecordSkillSelected(record);
-        return;
-    }
+    for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All()) Resume(record);
     for (const auto& [uniqueId, count] : _selectedSkillInfos)
         for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ActivateSkill(uniqueId);
+    // Some cards have drawn how much they add.
+    if (SaveStore::Exists(BallSpeedKey)) RunValues::Current().BallExtraSpeed = SaveStore::Load<float>(BallSpeedKey);
+}
+
+void SelectedSkillsManager::Resume(const SkillSelectionInfo& record) {
+    SkillSystemManager::Instance().RecordSkillSelected(record);
+    SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(record.SkillId);
+    if (!skill) return;
+    if (!IsGeneralSkill(record.HeroId)) return skill->OnActivate(record.HeroId, static_cast<float>(record.Value()));
+    for (int pick = std::min(record.SelectedCount, MostPicksOfOneSkill); pick > 0; --pick) skill->OnResume();
 }
 
 void SelectedSkillsManager::Load() {
@@ -82,6 +87,7 @@ void SelectedSkillsManager::Load() {
 void SelectedSkillsManager::Save() const {
     if (SkillChoiceManager::IsWeighted()) SaveStore::Save(WeightedSkillsKey, _selectedSkillInfosNew.All());
     else SaveStore::Save(PlainSkillsKey, _selectedSkillInfos);
+    SaveStore::Save(BallSpeedKey, RunValues::Current().BallExtraSpeed);
 }
 
 void SelectedSkillsManager::Forget() {
@@ -91,4 +97,5 @@ void SelectedSkillsManager::Forget() {
     _selectedSkillInfosNew = {};
     SaveStore::Delete(PlainSkillsKey);
     SaveStore::Delete(WeightedSkillsKey);
+    SaveStore::Delete(BallSpeedKey);
 }

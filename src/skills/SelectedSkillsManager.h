@@ -23,6 +23,7 @@ private:
     void OnResumeChoice(bool isResumed);
     void AddPicks(int uniqueId, int count);
     void ActivatePreviousSelectedSkills();
+    static void Resume(const SkillSelectionInfo& record);  // in force as often as it was taken, and counted
     void Load();
     void Save() const;
     void Forget();

@@ -10,9 +10,8 @@
 #include "units/data/TierData.h"
 
 void MergableItem::Describe(Description& item) {
-    item.Fields<&MergableItem::UniqueKey, &MergableItem::tierData, &MergableItem::CanIncreaseBallPower,
-                &MergableItem::OnLevelChangeEvent, &MergableItem::popTextInvoker, &MergableItem::_audioMerge,
-                &MergableItem::_mergeLight>();
+    item.Fields<&MergableItem::tierData, &MergableItem::CanIncreaseBallPower, &MergableItem::OnLevelChangeEvent,
+                &MergableItem::popTextInvoker, &MergableItem::_audioMerge, &MergableItem::_mergeLight>();
     item.FieldNamed<&MergableItem::_level>("Level");
 }
 
@@ -22,8 +21,8 @@ void MergableItem::SetLevel(int level) {
 }
 
 bool MergableItem::IsMergable(const MergableItem& otherItem) const {
-    const bool isSameKind =
-        UniqueKey && otherItem.UniqueKey && UniqueKey->UniqueId() == otherItem.UniqueKey->UniqueId();
+    const UniqueKey *kind = Get<CellBlock>()->UniqueKey(), *other = otherItem.Get<CellBlock>()->UniqueKey();
+    const bool isSameKind = kind && other && kind->UniqueId() == other->UniqueId();
     return IsMergable() && isSameKind && _level == otherItem._level;
 }
 

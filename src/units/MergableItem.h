@@ -10,12 +10,11 @@ public:
     int Level() const { return _level; }
     void SetLevel(int level);
     bool IsMergable() const { return _level < TopLevel; }
-    bool IsMergable(const MergableItem& otherItem) const;
-    void Merge(class PlacableItem& other);  // takes the other piece in
+    bool IsMergable(const MergableItem& otherItem) const;  // with one of its kind
+    void Merge(class PlacableItem& other);                 // takes the other piece in
     void LevelUp();
     void PlayDamageUpVFX();
 
-    Ref<class UniqueKey> UniqueKey;  // only pieces of the same kind merge
     Ref<class TierData> tierData;
     bool CanIncreaseBallPower = false;             // a passing ball takes over its level
     Event<int, class PlacableItem&> OnMergeEvent;  // the new level, and the piece that went into this one

@@ -6,6 +6,8 @@
 #include "toolkit/Signal.h"
 #include "units/MergableItem.h"
 #include "units/UnitBase.h"
+#include "units/UnitCommon.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 
 void PlacableItem::Describe(Description& item) {
@@ -33,6 +35,11 @@ void PlacableItem::Equip(const std::vector<Direction>& tails, int mergeLevel, bo
         for (const Direction tail : tails) unit->AddTailInDirection(tail);
     }
     if (mergeLevel > 1 && MergableItem) MergableItem->SetLevel(std::min(mergeLevel, MergableItem::TopLevel));
+}
+
+const UniqueKey* PlacableItem::UniqueKey() const {
+    const auto* unit = Get<UnitCommon>();
+    return unit && unit->UnitData ? unit->UnitData->UniqueKey.Get() : _uniqueKey.Get();
 }
 
 void PlacableItem::OnPlaceOnCell(Cell& cell) {

@@ -9,6 +9,7 @@ public:
 
     // Right after it is made. On the idle board units are as strong as at their first level.
     void Equip(const std::vector<Direction>& tails, int mergeLevel, bool isOffline);
+    const class UniqueKey* UniqueKey() const override;  // a tower has that of its data
     void OnPlaceOnCell(class Cell& cell) override;
     void SetMergableVFXState(bool state);  // it could take in the dragged piece
 

@@ -75,8 +75,9 @@ public:
     Ref<PopTextInvoker> popTextInvoker, popTextDoubleDeparturet;
     Ref<SceneObject> ResistIcon, WeakIcon;
 
-    Event<Component*> OnShootEvent;  // with the projectile, if it is one
-    Event<EnemyEntity*, Component*> OnHitEnemyEvent;
+    Event<Component*> OnShootEvent;                     // with the projectile, if it is one
+    Event<EnemyEntity*, Component*> OnHitEnemyEvent;    // of a blast: only the first that it hits
+    Event<EnemyEntity*, Component*> OnFurtherHitEvent;  // and each of the others
 
 private:
     void OnWake() override;

@@ -207,8 +207,8 @@ TEST_CASE("pieces merge with their like, up to level 5") {
     CHECK(canMerge(4, 4));
     CHECK(!canMerge(5, 5));
     CHECK(!canMerge(2, 3));
-    second.UniqueKey = nullptr;
-    CHECK(!canMerge(1, 1));
+    first.SetLevel(1);
+    CHECK(!first.IsMergable(*Content::Get<TemplateFile>("battle/BouncerLeftUp")->Sample().Get<MergableItem>()));
 }
 
 TEST_CASE("popups show one after another") {

@@ -35,7 +35,7 @@ static std::string Looks(const CellBlock* piece) {
     if (!piece || piece->IsPipe()) return ".";
     const auto* unit = piece->Get<UnitCommon>();
     const auto* rock = piece->Get<BreakableBlock>();
-    return Text(piece->UniqueKey->FileName(), piece->MergableItem ? piece->MergableItem->Level() : 0,
+    return Text(piece->UniqueKey()->FileName(), piece->MergableItem ? piece->MergableItem->Level() : 0,
                 unit ? Printed(unit->GetTailDirections()) : "", rock ? Looks(rock->InsideCellBlock) : "");
 }
 

@@ -100,7 +100,7 @@ TEST_CASE("the shop first offers what the level has in store, in that order") {
     for (size_t first : {0u, 3u}) {
         for (size_t i = 0; i < 3; ++i) {
             const PlacableItem& piece = *shop.Slot(i).PlacableItem();
-            CHECK(piece.UniqueKey == planned[first + i].CellBlock->Sample().Get<PlacableItem>()->UniqueKey);
+            CHECK(piece.UniqueKey() == planned[first + i].CellBlock->Sample().Get<PlacableItem>()->UniqueKey());
             if (const auto* unit = piece.Get<UnitCommon>())
                 CHECK(unit->GetTailDirections() == planned[first + i].TailDirectionList);
         }
@@ -152,10 +152,10 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
         ++rollsByUnits[static_cast<size_t>(CountUnits(pieces))];
         std::set<const UniqueKey*> units, bouncers;
         for (PlacableItem& piece : Living(pieces)) {
-            if (piece.IsBouncer()) CHECK(bouncers.insert(piece.UniqueKey).second);
+            if (piece.IsBouncer()) CHECK(bouncers.insert(piece.UniqueKey()).second);
             else {
-                CHECK(!lastUnits.contains(piece.UniqueKey));
-                units.insert(piece.UniqueKey);
+                CHECK(!lastUnits.contains(piece.UniqueKey()));
+                units.insert(piece.UniqueKey());
             }
             DestroyNow(piece.Object());
         }
@@ -537,7 +537,7 @@ TEST_CASE("a resumed run begins with the offers that it was left with") {
     shop.Wait();
     const PlacableItem* piece = shop.Slot(0).PlacableItem();
     REQUIRE(piece);
-    CHECK(piece->UniqueKey == unit.UniqueKey);
+    CHECK(piece->UniqueKey() == unit.UniqueKey);
     CHECK(piece->MergableItem->Level() == 3);
     CHECK(piece->Get<UnitCommon>()->GetTailDirections() == std::vector{Direction::Right, Direction::Up});
     CHECK(shop.Slot(0).CurrentPrice() == 44);
@@ -554,7 +554,7 @@ TEST_CASE("a special unit has four tails, and is no merchant in the last two wav
         for (int draw = 0; draw < 20; ++draw) {
             const PlacableItem& unit = shop.logic->SpawnSpecialUnit();
             REQUIRE(unit.Get<UnitCommon>()->GetTailDirections().size() == 4);
-            kinds.emplace(unit.UniqueKey->FileName());
+            kinds.emplace(unit.UniqueKey()->FileName());
         }
         return kinds;
     };

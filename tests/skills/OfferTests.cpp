@@ -315,28 +315,47 @@ TEST_CASE("a resumed run has the lasting skills of its cleared waves") {
         resume(battle, "ResumeRun");
         CHECK(UnitValues::GetCriticalChance(nullptr) == 10);
     }
-    SUBCASE("weighted ones are only counted again") {
+    SUBCASE("an unreadable record is none") {
         SkillBattle battle;
         battle.PutTower(1);
         battle.Fight();
-        for (const int row : {118, 118, 9}) {
-            const AilableSkill option = battle.Option(row, SkillQualityEnum::Common);
-            battle.Skills().ChoseSkill(&option);
-        }
+        const AilableSkill option = battle.Option(118, SkillQualityEnum::Common);
+        battle.Skills().ChoseSkill(&option);
         battle.EndWave();
         battle.Run(2);
-        SUBCASE("from a sound record") {
-            resume(battle, "ResumeRun");
-            CHECK(SkillSystemManager::Instance().GetSkillAddValue(1, 18) == 30);
-            CHECK(SkillSystemManager::Instance().GetSkillAddValue(AllHeroes, 9) == 1);
-            CHECK(UnitValues::GetCriticalChance(nullptr) == 5);
-        }
-        SUBCASE("an unreadable record is none") {
-            battle.ExpectError("playerSelectedSkillInfoNewKey");
-            SaveStore::Save("playerSelectedSkillInfoNewKey", std::string("damaged"));
-            resume(battle, "ResumeRun");
-            CHECK(SkillSystemManager::Instance().SkillSelectionInfos().empty());
-        }
+        battle.ExpectError("playerSelectedSkillInfoNewKey");
+        SaveStore::Save("playerSelectedSkillInfoNewKey", std::string("damaged"));
+        resume(battle, "ResumeRun");
+        CHECK(SkillSystemManager::Instance().SkillSelectionInfos().empty());
+    }
+}
+
+TEST_CASE("every lasting card that was taken is in force and counted after each return to the run") {
+    SkillBattle battle;
+    battle.PutTower(1);
+    battle.Fight();
+    for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
+        const SkillDataBase* skill = battle.Skills().GetSkillDataById(row.SkillId);
+        if (!skill || skill->SkillApplyType != SkillApplyType::Persistent) continue;
+        const AilableSkill option = battle.Option(row.Id, SkillQualityEnum::Rare);
+        for (int pick = 0; pick < 2; ++pick) battle.Skills().ChoseSkill(&option);
+    }
+    battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});  // some show off until somebody is hit
+    battle.Run(4);
+    battle.EndWave();
+    battle.Run(2);
+    const auto state = [&battle] {
+        return Text(WriteJson(RunValues::Current()), "\nwall ", battle.Wall().CurrentHealth(), " of ",
+                    battle.Wall().MaxHealth(), ", releases ", GameplayCommanderManager::Instance()->AllowPerWave, "\n",
+                    WriteJson(SkillSystemManager::Instance().SkillSelectionInfos()));
+    };
+    const std::string before = state();
+    for (int visit = 0; visit < 2; ++visit) {
+        battle.Open("Lobby");
+        battle.Open("Battle");
+        battle.Tap("ResumeRun");
+        battle.AwaitShop();
+        CHECK(state() == before);
     }
 }
 

@@ -47,7 +47,19 @@ TEST_CASE("each planted mistake is found, with its line") {
          "a/Stiff.json:1: 'Go' doesn't move when it is touched"},
         {"a/Tiny.json", R"({"name": "Go", "Rectangle": {"size": [200, 60]}, "Image": {}, "Slider": {}})",
          "a/Tiny.json:1: 'Go' is smaller than a fingertip"},
+        {"t/A.json", R"({"UnitData": {"ConfigId": 1, "UniqueKey": "t/Key", "UnitPrefab": "t/Tower"}})",
+         "t/A.json:1: a tower without a name"},
+        {"t/B.json", "{\"UnitData\": {\n\"ConfigId\": 1}}", "t/B.json:2: 't/A' has the ConfigId 1 already"},
+        {"t/C.json", "{\"UnitData\": {\n\"UniqueKey\": \"t/Key\"}}", "t/C.json:2: 't/A' has the UniqueKey 7 already"},
+        {"t/D.json", "{\"UnitData\": {\n\"UnitPrefab\": \"t/Tower\"}}",
+         "t/D.json:2: 't/Tower' has the data of another tower"},
+        {"t/E.json", "{\"UnitData\": {\n\"UnitPrefab\": \"t/Post\"}}",
+         "t/E.json:2: 'units/Units' doesn't list this tower"},
     };
+    Content::Put("t/Key.json", R"({"UniqueKey": {"uniqueId": 7}})");
+    for (const auto& [tower, data] : {std::pair{"Tower", "A"}, {"Post", "E"}})
+        Content::Put(Text("t/", tower, ".json"),
+                     Text(R"({"UnitCommon": {"UnitData": "t/)", data, R"("}, "UnitEntityBomb": {"UnitCommon": "@"}})"));
     for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));
     const std::vector<std::string> mistakes = CheckContent();
     for (const auto& [file, text, found] : cases) {

@@ -11,6 +11,7 @@
 #include "save/documents/CloudUnitData.h"
 #include "skills/UnitValues.h"
 #include "trial/AutoPlayer.h"
+#include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
 #include "units/data/UnitData.h"
@@ -141,6 +142,60 @@ TEST_CASE("bonus hits go to those they are meant for, and never to the dead") {
         }
         TellHit(tower, dead);
         CHECK(dead.hits.empty());
+    }
+}
+
+TEST_CASE("everybody in a blast takes what is promised to him, and only the first what isn't") {
+    struct Case {
+        std::string tower, ability, enemy;
+        float left, right;  // in the tower's damage
+    };
+    for (const auto& [name, ability, kind, left, right] :
+         {Case{"RottenTomato", R"("Ability_BossDamageModifier": {"BossDamageMultiplier": 0.5})", "Boss1", 1.5f, 1.5f},
+          Case{"Bomb", R"("Ability_FrozenEnemyDamageBonus": {"damageMultiplier": 2})", "Melee", 3, 3},
+          Case{"Bomb", R"("Ability_EnergyStorageDamageAdd": {"AddDamagerValue": 2})", "Melee", 1, 3}}) {
+        CAPTURE(ability);
+        Range range;
+        UnitBase& tower = range.Tower(name);
+        range.Teach(tower, ability);
+        Dummy* enemies[]{&range.Stand({0, 8}, 1e6f, kind), &range.Stand({0.5f, 8}, 1e6f, kind)};
+        for (Dummy* enemy : enemies) (*enemy)->Freeze(1e6f);
+        range.Fire(tower, 3.5f);
+        std::ranges::sort(enemies, {}, &Dummy::Damage);
+        CHECK(enemies[0]->Damage() == Approx(left * tower.Damage()));
+        CHECK(enemies[1]->Damage() == Approx(right * tower.Damage()));
+    }
+}
+
+TEST_CASE("what grows with merges follows from the level: merged, promoted by a card, or bought so") {
+    Range range;
+    Dummy& enemy = range.Stand({0, 7});
+    enemy->Freeze(1e6f);
+    const auto learn = [&](UnitBase& tower) {
+        range.Teach(tower, R"("Ability_CriticalChance": {"CriticalChance": 5, "IncreasePerLevel": 2,
+            "CritChanceKey": "skills/stats/CriticalChance"})");
+        range.Teach(tower, R"("Ability_FrozenAndStunnedEnemyDamageModifier": {"damageMultiplier": 50,
+            "increaseOnMerge": 10})");
+        range.Teach(tower, R"("Ability_NeighborStatBoost": {"statKey": "skills/stats/Damage", "baseIncrease": 20,
+            "perMergeIncrease": 10})");
+    };
+    const auto promote = [](UnitBase& tower) { tower.UnitCommon->MergableItem->LevelUp(); };
+    for (const int way : {0, 1, 2}) {
+        CAPTURE(way);
+        UnitBase &tower = range.Tower("Turret"), &neighbour = range.Tower("Turret", 2, 2);
+        const float plain = neighbour.Damage();
+        if (way < 2) learn(tower);
+        for (int level = 2; level <= 4; ++level) way == 0 ? ProvingGround::Merge(tower) : promote(tower);
+        if (way == 2) learn(tower);
+        range.Play(1);
+        CHECK(UnitValues::GetCriticalChance(tower.UnitCommon) == Approx(5 + 3 + 5 + 7));
+        CHECK(neighbour.Damage() == Approx(1.5f * plain));
+        enemy.hits.clear();
+        TellHit(tower, enemy);
+        CHECK(enemy.Damage() == Approx(0.8f * tower.Damage()));
+        range.Sell(tower);
+        range.Sell(neighbour);
+        range.Play(1);
     }
 }
 

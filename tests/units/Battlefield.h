@@ -32,7 +32,7 @@ struct Battlefield : TestBoard {
         Content::Put("ShyData.json",
                      R"({"UnitData": {"ConfigId": 99, "statInfos": [{"statData": "roster/stats/Strength"}]}})");
         Content::Put("PatientUnit.json",
-                     R"({"template": "units/Unit", "MergableItem": {"UniqueKey": "units/keys/Turret"},
+                     R"({"template": "units/Unit",
             "UnitCommon": {"UnitData": "units/data/Turret"}, "PatientUnit": {"UnitCommon": "@"}})");
         Content::Put("ShyUnit.json", R"({"template": "PatientUnit", "UnitCommon": {"UnitData": "ShyData"}})");
         ConfigManager::LoadAll();

@@ -441,10 +441,28 @@ TEST_CASE("a held rocket grows with each ball up to the table's end, and the nex
     CHECK(factorWith(99) == Approx(table.back().DamageAddValue));
     CHECK(factorWith(0) == Approx(1));
     RunValues::Current().EnergyStorage_FillCount = 2;
+    CHECK(factorWith(0) == Approx(table[1].DamageAddValue));  // a head start
     CHECK(factorWith(1) == Approx(table[2].DamageAddValue));
     CHECK(steps.GetFillData(-1).DamageAddValue == table[0].DamageAddValue);
     RunValues::Current().EnergyStorage_CriticalHitChance = 101;
-    CHECK(factorWith(0) == Approx(1.2f));
+    CHECK(factorWith(0) == Approx(1.2f * table[1].DamageAddValue));
+}
+
+TEST_CASE("both halves of a split bullet have the colour of the tower that fired it") {
+    Range range;
+    RunValues::Current().BulletSplitChancePercent.SetValue(100);
+    UnitBase &high = range.Tower("Turret", 2, 3), &low = range.Tower("Turret", 3, 3);
+    range.Merge(high);
+    range.Stand({0, 7});
+    for (UnitBase* tower : {&low, &high, &low}) {
+        range.Fill(*tower);
+        for (int step = 0; step < 300 && range.Out<RPGBullet>().size() < 2; ++step) range.Run(0.01f, 0.01f);
+        const auto halves = range.Out<RPGBullet>();
+        REQUIRE(halves.size() >= 2);
+        for (const RPGBullet* half : halves)
+            CHECK(Printed(half->trailRenderer->from) == Printed(tower->UnitCommon->GetCurrentTierColor()));
+        range.Play(3);
+    }
 }
 
 TEST_CASE("planes and their rings grow with the factory's level, and with skills") {

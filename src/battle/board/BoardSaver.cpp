@@ -30,7 +30,7 @@ void BoardSaver::SavePlayerGridArrangement(std::string_view key) {
 template <class Piece>
 static Template<CellBlock> FindKind(const std::vector<Template<Piece>>& kinds, int id) {
     for (const Template<Piece>& kind : kinds)
-        if (kind && kind->UniqueKey && kind->UniqueKey->UniqueId() == id) return kind.template As<CellBlock>();
+        if (kind && kind->UniqueKey() && kind->UniqueKey()->UniqueId() == id) return kind.template As<CellBlock>();
     return {};
 }
 

@@ -10,7 +10,8 @@
 #include <algorithm>
 
 void CellBlock::Describe(Description& block) {
-    block.Fields<&CellBlock::blockType, &CellBlock::UniqueKey, &CellBlock::MergableItem, &CellBlock::BounceDirection,
+    block.FieldNamed<&CellBlock::_uniqueKey>("UniqueKey");
+    block.Fields<&CellBlock::blockType, &CellBlock::MergableItem, &CellBlock::BounceDirection,
                  &CellBlock::ReferenceDirection, &CellBlock::FlowDirection, &CellBlock::_bend,
                  &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
 }

@@ -18,6 +18,7 @@ public:
     void SetColor(const std::string& colorString, float duration);
     void SetColliderState(bool state);
 
+    virtual const class UniqueKey* UniqueKey() const { return _uniqueKey; }  // its kind
     bool CanBallEnter(Direction ballDirection) const;
     bool FacesBall(Direction ballDirection) const;  // as a bouncer whose slope looks against the ball
     Vector Middle() const;                          // where balls pass a pipe
@@ -30,7 +31,6 @@ public:
     Event<CellBlock&> OnDestroyEvent;
 
     BlockType blockType = BlockType::Other;
-    Ref<class UniqueKey> UniqueKey;  // its kind
     Ref<class Cell> MyCell;
     Ref<class MergableItem> MergableItem;  // only on pieces that merge
     // Where a ball leaves that came from the neighbour on each side (up, right, down, left); None lets it go on.
@@ -41,6 +41,7 @@ public:
 
 protected:
     void OnDestroy() override { OnDestroyEvent.Raise(*this); }
+    Ref<class UniqueKey> _uniqueKey;
     Ref<SceneObject> _visualHolder;
     Ref<class ParticleEffect> _hitVFX;
 

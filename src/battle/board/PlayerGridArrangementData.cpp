@@ -23,7 +23,7 @@ static SavedPiece RecordOf(const CellBlock& piece, const Cell& cell, bool isMove
     RunRecord parts;
     KeptInRun::KeepAll(piece.Object(), parts);
     return {.blockType = piece.blockType,
-            .uniqueId = piece.UniqueKey ? piece.UniqueKey->UniqueId() : 0,
+            .uniqueId = piece.UniqueKey() ? piece.UniqueKey()->UniqueId() : 0,
             .mergeLevelNo = piece.MergableItem ? piece.MergableItem->Level() : 1,
             .tailDirections = unit ? unit->GetTailDirections() : std::vector<Direction>{},
             .isMoveable = isMoveable,

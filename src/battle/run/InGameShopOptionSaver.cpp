@@ -26,7 +26,7 @@ static InGameShopOptionSaveItemInfo OfferIn(const UIOptionItem& slot) {
     if (!piece) return {.isDue = !UIOptionPanel::Instance()->IsOpen()};
     const auto* unit = piece->Get<UnitCommon>();
     const InGameUnitPurchaseInfo& price = *slot.PurchaseInfo();
-    return {.id = piece->UniqueKey->UniqueId(),
+    return {.id = piece->UniqueKey()->UniqueId(),
             .tailDirections = unit ? unit->GetTailDirections() : std::vector<Direction>{},
             .level = piece->MergableItem ? piece->MergableItem->Level() : 1,
             .isLocked = slot.IsLocked(),

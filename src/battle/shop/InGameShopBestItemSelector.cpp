@@ -17,7 +17,7 @@ static UnitWithTailDirection TryGetMergeUnit(const InGameShopLogic& shop, int me
     const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
     for (const PlacableItem& item : Living(units)) {
         const auto* common = item.Get<UnitCommon>();
-        UnitData* unit = item.UniqueKey ? shop.GetUnit(item.UniqueKey->UniqueId()) : nullptr;
+        UnitData* unit = item.UniqueKey() ? shop.GetUnit(item.UniqueKey()->UniqueId()) : nullptr;
         if (!common || !unit || !item.MergableItem || item.MergableItem->Level() != mergeLevel) continue;
         const std::vector<Direction> tails = common->GetTailDirections();
         twins.push_back({unit, tails.empty() ? Direction::None : tails.front()});

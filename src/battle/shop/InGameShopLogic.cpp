@@ -55,7 +55,7 @@ std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {
 
     _previousKinds.clear();
     for (const PlacableItem& item : Living(_currentOptionList))
-        if (item.UniqueKey) _previousKinds.push_back(item.UniqueKey->UniqueId());
+        if (item.UniqueKey()) _previousKinds.push_back(item.UniqueKey()->UniqueId());
     return _currentOptionList;
 }
 
@@ -236,14 +236,16 @@ PlacableItem& InGameShopLogic::SpawnUnitWithTail(const UnitData& unit, Direction
 PlacableItem& InGameShopLogic::SpawnSpecialUnit() {
     const WaveManager& waves = *WaveManager::Instance();
     std::vector<Template<PlacableItem>> kinds = _specialUnitDataContainer->PlacableItemList;
-    const auto isMerchant = [this](const auto& kind) { return kind->UniqueKey == _merchantPlacableItem->UniqueKey; };
+    const auto isMerchant = [this](const auto& kind) {
+        return kind->UniqueKey() == _merchantPlacableItem->UniqueKey();
+    };
     if (waves.CurrentWaveIndex >= waves.TotalWaveCount() - 2) std::erase_if(kinds, isMerchant);
     return SpawnPlaceableItem(VNTExtension::GetRandom(kinds), {std::begin(SideDirections), std::end(SideDirections)});
 }
 
 void InGameShopLogic::OnPlaceItem(const PlacableItem& item) {
     if (item.IsBouncer()) _bouncers.OnPlaceItem(item.ReferenceDirection);
-    if (item.blockType == BlockType::Unit) inGameShopUnitDealManager.OnUnitPlaceOnGrid(item.UniqueKey->UniqueId());
+    if (item.blockType == BlockType::Unit) inGameShopUnitDealManager.OnUnitPlaceOnGrid(item.UniqueKey()->UniqueId());
 }
 
 UnitData* InGameShopLogic::GetUnit(int id) const {
@@ -254,6 +256,6 @@ UnitData* InGameShopLogic::GetUnit(int id) const {
 
 const Template<PlacableItem>* InGameShopLogic::GetBouncer(int id) const {
     for (const Template<PlacableItem>& bouncer : _bouncerDataContainer->PlacableItemList)
-        if (bouncer && bouncer->UniqueKey && bouncer->UniqueKey->UniqueId() == id) return &bouncer;
+        if (bouncer && bouncer->UniqueKey() && bouncer->UniqueKey()->UniqueId() == id) return &bouncer;
     return nullptr;
 }

@@ -29,7 +29,7 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const Pl
     const float rise =
         1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
     const double price =
-        piece.Price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey->UniqueId()));
+        piece.Price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey()->UniqueId()));
     return InItUnitPurchaseInfo(piece, piece.GetDiscountPrice(static_cast<int>(price)));
 }
 

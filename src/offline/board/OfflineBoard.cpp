@@ -18,8 +18,8 @@ static bool ParseSides(std::string_view text, std::vector<Direction>& sides) {
 static Template<PlacableItem> FindPiece(std::string_view path, const BoardSaver& saver) {
     const auto* file = Content::Find<TemplateFile>(path);
     const auto* sample = file ? file->Sample().Get<PlacableItem>() : nullptr;
-    if (!sample || !sample->UniqueKey) return {};
-    return saver.GetCellBlock(sample->blockType, sample->UniqueKey->UniqueId()).As<PlacableItem>();
+    if (!sample || !sample->UniqueKey()) return {};
+    return saver.GetCellBlock(sample->blockType, sample->UniqueKey()->UniqueId()).As<PlacableItem>();
 }
 
 std::optional<OfflineOffer> OfflineOffer::Parse(std::string_view entry, const BoardSaver& saver) {

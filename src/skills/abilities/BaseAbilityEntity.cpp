@@ -9,6 +9,7 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
+#include "units/data/UnitData.h"
 
 void BaseAbilityEntity::Describe(::Description& ability) {
     ability
@@ -20,25 +21,29 @@ void BaseAbilityEntity::Init(class UnitCommon& unitCommon) {
     UnitCommon = unitCommon;
     unitCommon.OnShootEvent.Add<&BaseAbilityEntity::OnShoot>(this);
     unitCommon.OnHitEnemyEvent.Add<&BaseAbilityEntity::HearHit>(this);
-    unitCommon.MergableItem->OnMergeEvent.Add<&BaseAbilityEntity::HearMerge>(this);
+    unitCommon.OnFurtherHitEvent.Add<&BaseAbilityEntity::HearFurtherHit>(this);
+    unitCommon.MergableItem->OnLevelChangeEvent.Add<&BaseAbilityEntity::OnMergeLevel>(this);
     OnAttach();
+    OnMergeLevel(unitCommon.MergeLevel());
 }
 
 void BaseAbilityEntity::HearHit(EnemyEntity* enemy, Component* hitter) {
     if (enemy) OnHitEnemy(*enemy, hitter);
+}
+void BaseAbilityEntity::HearFurtherHit(EnemyEntity* enemy, Component*) {
+    if (enemy) OnFurtherHit(*enemy);
 }
 
 float BaseAbilityEntity::Damage() const { return UnitCommon->UnitBase->Damage(); }
 float BaseAbilityEntity::MergeLevel() const { return static_cast<float>(UnitCommon->MergeLevel()); }
 
 bool BaseAbilityEntity::Roll(float percent, float perMerge) const {
-    return Chance(ToInt(std::ceil(percent + perMerge * (MergeLevel() - 1)))).IsSuccess();
+    return Chance(ToInt(std::ceil(Grown(percent, perMerge)))).IsSuccess();
 }
 
 std::vector<Ref<UnitCommon>> BaseAbilityEntity::Neighbours(const UniqueKey* kind) const {
     auto units = UnitCommon->UnitBase->GetCurrentNeighbouringUnits();
-    std::erase_if(units,
-                  [kind](const class UnitCommon* unit) { return !kind || unit->PlacableItem->UniqueKey != kind; });
+    std::erase_if(units, [kind](const class UnitCommon* unit) { return !kind || unit->UnitData->UniqueKey != kind; });
     return units;
 }
 

@@ -4,11 +4,11 @@
 #include "toolkit/Texts.h"
 
 class EnemyEntity;
-class PlacableItem;
 class UnitCommon;
 
 // Something that a tower has learned in the roster. Each bought tower carries a copy of its own, which hears of its
-// shots, its hits and its merges, and goes with it. The roster reads its description off the template.
+// shots, its hits and its merge level, and goes with it. What grows follows from that level, so that a tower is worth
+// the same whether it was merged, bought so or carried on. The roster reads its description off the template.
 class BaseAbilityEntity : public Component {
 public:
     static void Describe(::Description& ability);
@@ -40,12 +40,14 @@ public:
 protected:
     virtual void OnAttach() {}
     virtual void OnShoot([[maybe_unused]] Component* bullet) {}  // none: the tower has no single projectile to show
-    virtual void OnHitEnemy(EnemyEntity&, [[maybe_unused]] Component* hitter) {}
-    virtual void OnMerge([[maybe_unused]] int level) {}  // the new one
+    virtual void OnHitEnemy(EnemyEntity&, [[maybe_unused]] Component* hitter) {}  // of a blast: the first
+    virtual void OnFurtherHit(EnemyEntity&) {}                                    // each of the others
+    virtual void OnMergeLevel([[maybe_unused]] int level) {}  // when it is attached, and each new one
     virtual std::vector<float> GetDescriptionFormatValues() const { return {}; }
 
     float Damage() const;  // of one shot of its tower
     float MergeLevel() const;
+    float Grown(float first, float perMerge) const { return first + perMerge * (MergeLevel() - 1); }
     // Two rules for a chance that grows. The first gains with each merge, and is rounded up.
     bool Roll(float percent, float perMerge) const;
     // The second gains for every merge level, also the first, and is one percent less; as a share of 1.
@@ -55,7 +57,7 @@ protected:
 
 private:
     void HearHit(EnemyEntity* enemy, Component* hitter);
-    void HearMerge(int level, PlacableItem&) { OnMerge(level); }
+    void HearFurtherHit(EnemyEntity* enemy, Component*);
 };
 
 // Saves each kind of ability from spelling its long name again: Has<&Self::Chance, &Self::Duration>(ability).

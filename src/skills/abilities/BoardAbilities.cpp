@@ -25,9 +25,10 @@ struct Ability_NeighborStatBoost : Ability<Ability_NeighborStatBoost, BoardAbili
         Has<&Self::statKey, &Self::baseIncrease, &Self::perMergeIncrease>(ability);
     }
     std::vector<float> GetDescriptionFormatValues() const override { return {baseIncrease, perMergeIncrease}; }
-    void OnMerge(int) override { baseIncrease += perMergeIncrease; }
+    void OnMergeLevel(int) override { OnGridUpdate(); }
     void OnGridUpdate() override {
-        if (statKey) UnitCommon->UnitBase->ApplyBuffToNeighbouringUnits(*statKey, baseIncrease);
+        if (statKey)
+            UnitCommon->UnitBase->ApplyBuffToNeighbouringUnits(*statKey, Grown(baseIncrease, perMergeIncrease));
     }
 
     Ref<UniqueKey> statKey;

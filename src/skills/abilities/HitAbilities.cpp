@@ -22,7 +22,7 @@ void Ability_ExplodeOnHit::ExplodeAt(Vector place) const {
 
 // Bonus hits
 
-// Bosses take a further hit.
+// Bosses take a further hit, wherever they stand in a blast.
 struct Ability_BossDamageModifier : Ability<Ability_BossDamageModifier> {
     static void Describe(::Description& ability) {
         Has<&Self::BossDamageMultiplier, &Self::bossDamageMultiplier>(ability);
@@ -31,6 +31,7 @@ struct Ability_BossDamageModifier : Ability<Ability_BossDamageModifier> {
     void OnAttach() override {
         if (bossDamageMultiplier) UnitCommon->AddStat(*bossDamageMultiplier, BossDamageMultiplier);
     }
+    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.IsBoss()) BonusHit(enemy, Damage() * BossDamageMultiplier);
     }
@@ -46,10 +47,11 @@ struct Ability_InverterBossDamage : Ability<Ability_InverterBossDamage> {
     }
 };
 
-// Bosses take so many times the damage.
+// Bosses take so many times the damage, wherever they stand in a blast.
 struct Ability_LandmineBossDamage : Ability<Ability_LandmineBossDamage> {
     static void Describe(::Description& ability) { Has<&Self::Multiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {Multiplier}; }
+    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.IsBoss()) BonusHit(enemy, Damage() * (Multiplier - 1));
     }
@@ -69,10 +71,11 @@ struct Ability_ExtraDamageToStunnedEnemy : Ability<Ability_ExtraDamageToStunnedE
     float damageMultiplier = 1;
 };
 
-// The frozen take a further hit.
+// The frozen take a further hit, wherever they stand in a blast.
 struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier}; }
+    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Frozen)) BonusHit(enemy, Damage() * damageMultiplier);
     }
@@ -84,10 +87,9 @@ struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> 
 struct Ability_FrozenAndStunnedEnemyDamageModifier : Ability<Ability_FrozenAndStunnedEnemyDamageModifier> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier, &Self::increaseOnMerge>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier, increaseOnMerge}; }
-    void OnMerge(int) override { damageMultiplier += increaseOnMerge; }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Frozen | StatusEffects::Stunned))
-            BonusHit(enemy, Damage() * damageMultiplier / 100);
+            BonusHit(enemy, Damage() * Grown(damageMultiplier, increaseOnMerge) / 100);
     }
 
     float damageMultiplier = 0, increaseOnMerge = 0;  // percent

@@ -97,7 +97,7 @@ struct Ability_MegaBulletChance : TowerAbility<Ability_MegaBulletChance, UnitEnt
     void OnShoot(Component*) override {
         if (!tower) return;
         ArmMegaBullet(*tower, DamagePercent);
-        tower->MegaBulletChance = Chance + IncreasePerMerge * (MergeLevel() - 1);
+        tower->MegaBulletChance = Grown(Chance, IncreasePerMerge);
     }
 
     float Chance = 0, DamagePercent = 0, IncreasePerMerge = 0;
@@ -124,8 +124,7 @@ struct Ability_PoisonAreaSlowdown : TowerAbility<Ability_PoisonAreaSlowdown, Uni
         return {SpeedReducePercent, IncreasePerMergeLevel};
     }
     void OnShoot(Component*) override {
-        if (tower)
-            tower->MoveSpeedMultiplier = 1 - (SpeedReducePercent + IncreasePerMergeLevel * (MergeLevel() - 1)) / 100;
+        if (tower) tower->MoveSpeedMultiplier = 1 - Grown(SpeedReducePercent, IncreasePerMergeLevel) / 100;
     }
 
     float SpeedReducePercent = 0, IncreasePerMergeLevel = 0;
@@ -133,33 +132,37 @@ struct Ability_PoisonAreaSlowdown : TowerAbility<Ability_PoisonAreaSlowdown, Uni
 
 // Merges
 
-static void AddBoost(UnitCommon& unit, const UniqueKey* stat, float value) {
-    if (stat) unit.AddStat(*stat, value);
-}
-static void AddMergeBoost(UnitCommon& unit, const UniqueKey* stat, float perLevel, int level) {
-    if (perLevel > 0) AddBoost(unit, stat, perLevel * static_cast<float>(level) - 1);
-}
+// Raises one of its tower's own boosts. Each merge adds more than the one before.
+struct BoostAbility : BaseAbilityEntity {
+    void Boost(const UniqueKey* stat, float first, float perLevel, int mergeLevel) {
+        float boost = first;
+        for (int level = 2; level <= mergeLevel && perLevel > 0; ++level)
+            boost += perLevel * static_cast<float>(level) - 1;
+        if (stat) UnitCommon->AddStat(*stat, boost - std::exchange(_boost, boost));
+    }
+
+private:
+    float _boost = 0;  // what it has given so far
+};
 
 // It is critical more often, and more so with each merge.
-struct Ability_CriticalChance : Ability<Ability_CriticalChance> {
+struct Ability_CriticalChance : Ability<Ability_CriticalChance, BoostAbility> {
     static void Describe(::Description& ability) {
         Has<&Self::CriticalChance, &Self::IncreasePerLevel, &Self::CritChanceKey>(ability);
     }
     std::vector<float> GetDescriptionFormatValues() const override { return {CriticalChance, IncreasePerLevel}; }
-    void OnAttach() override { AddBoost(*UnitCommon, CritChanceKey, CriticalChance); }
-    void OnMerge(int level) override { AddMergeBoost(*UnitCommon, CritChanceKey, IncreasePerLevel, level); }
+    void OnMergeLevel(int level) override { Boost(CritChanceKey, CriticalChance, IncreasePerLevel, level); }
 
     float CriticalChance = 0, IncreasePerLevel = 0;  // percent
     Ref<UniqueKey> CritChanceKey;
 };
 
 // Its critical hits do more, and more so with each merge.
-struct Ability_DirectHitCritDamage : Ability<Ability_DirectHitCritDamage> {
+struct Ability_DirectHitCritDamage : Ability<Ability_DirectHitCritDamage, BoostAbility> {
     static void Describe(::Description& ability) {
         Has<&Self::CriticalDamageInc, &Self::IncreasePerLevel, &Self::CritDamageKey>(ability);
     }
-    void OnAttach() override { AddBoost(*UnitCommon, CritDamageKey, CriticalDamageInc); }
-    void OnMerge(int level) override { AddMergeBoost(*UnitCommon, CritDamageKey, IncreasePerLevel, level); }
+    void OnMergeLevel(int level) override { Boost(CritDamageKey, CriticalDamageInc, IncreasePerLevel, level); }
 
     float CriticalDamageInc = 0, IncreasePerLevel = 0;  // percent
     Ref<UniqueKey> CritDamageKey;

@@ -64,7 +64,7 @@ std::vector<Ref<CellBlock>> SkillDataRemoveRandomObstacle::Obstacles() const {
     std::vector<Ref<CellBlock>> obstacles;
     for (const Cell& cell : Living(GridManager::Instance()->AllCells))
         if (cell.CellBlock && !cell.isBoundingCell &&
-            std::ranges::count(ObstacleDataList, cell.CellBlock->UniqueKey.Get(), &Ref<::UniqueKey>::Get))
+            std::ranges::count(ObstacleDataList, cell.CellBlock->UniqueKey(), &Ref<::UniqueKey>::Get))
             obstacles.push_back(cell.CellBlock);
     return obstacles;
 }

@@ -1,5 +1,6 @@
 #include "skills/cards/SkillDataBase.h"
 #include "base/Random.h"
+#include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
 #include "battle/board/GridManager.h"
@@ -101,7 +102,9 @@ void SkillDataBase::ShowOnSelectFlyHitEffect(CellBlock& target, std::function<vo
     Tween::MoveAtSpeed(*light, target.WorldPosition(), SkillFlightSpeed).InRealTime().Then(&run, arrive);
 }
 
+// In a run that is being carried on, nothing of it is news.
 static void ShowDamagePlus(std::optional<int> heroId) {
+    if (!GameManager::Instance()->isAllInitializeComplete) return;
     float delay = 0;
     const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
     for (const PlacableItem& piece : Living(units)) {

@@ -18,6 +18,7 @@ public:
     virtual void Initialize() {}                   // the plain system is about to offer it
     virtual void OnActivate() = 0;
     void OnActivate(int heroId, float value);  // by a card of the weighted system, which may be one kind of tower's
+    virtual void OnResume() { OnActivate(); }  // one pick, in a run that is carried on
 
     void UpdateStack();
     void ResetStack();

@@ -29,7 +29,7 @@ void GuaranteeSkill::GotHit() {
 
 void GuaranteeSkill::EndAfter(float gameSeconds) {
     _end = AfterInRun(gameSeconds, [this] {
-        Value().SetValue(std::clamp(*_originalValue + Increment, 0.f, MaxValue));
+        Raise(*_originalValue);
         _originalValue.reset();
     });
 }

@@ -11,6 +11,7 @@ public:
     static void Describe(Description& skill);
     bool IsAvailable() override;
     void OnActivate() override;
+    void OnResume() override { Raise(Value().GetValue()); }  // he has seen it
     void ForgetRun() override;
 
 protected:
@@ -25,6 +26,7 @@ private:
     void OnActivateFor(int heroId, float) override { SkillVfxHelper::ShowDamagePlusOnUnits(heroId); }
     std::vector<float> GetDescriptionFormatValues() const override { return {Increment}; }
     void GotHit();
+    void Raise(float from) const { Value().SetValue(std::clamp(from + Increment, 0.f, MaxValue)); }
 
     std::optional<float> _originalValue;  // while it is certain: what it will be afterwards grows from this
     Tween _end;

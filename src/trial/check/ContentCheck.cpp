@@ -8,6 +8,7 @@
 #include "trial/check/ConfigCheck.h"
 #include "trial/check/MentionCheck.h"
 #include "trial/check/TextCheck.h"
+#include "trial/check/TowerCheck.h"
 #include "ui/Widgets.h"
 #include <algorithm>
 #include <filesystem>
@@ -133,6 +134,7 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     const MentionCheck mentions;
     const Usage usage = CheckAssets();
     CheckConfig();
+    CheckTowers();
     mentions.Report();
     const TextCheck texts;
     if (!sourceFolder.empty()) {

@@ -137,13 +137,18 @@ void StorageTurret::SpawnBullet() {
     _currentBullet->ReachedEnd = {this, [this](Vector place) { OnBulletReachedEnd(place); }};
     _currentBullet->ExtraCritChance = RunValues::Current().EnergyStorage_CriticalHitChance;
     _currentBullet->Init();
+    if (RunValues::Current().EnergyStorage_FillCount > 0) LoadRocket();
+}
+
+void StorageTurret::LoadRocket() {
+    const int step = _bulletFillTimes + RunValues::Current().EnergyStorage_FillCount - 1;
+    _currentBullet->UpdateValue(_fillData->GetFillData(step), GetAttributeAddScaleValue());
 }
 
 void StorageTurret::OnPassthrough(Ball& ball) {
     if (!_fillFull) return UnitBase::OnPassthrough(ball);
     _bulletFillTimes += static_cast<int>(std::floor(ball.GetFillAmount()));
-    const int step = _bulletFillTimes + RunValues::Current().EnergyStorage_FillCount - 1;
-    if (_currentBullet) _currentBullet->UpdateValue(_fillData->GetFillData(step), GetAttributeAddScaleValue());
+    if (_currentBullet) LoadRocket();
 }
 
 void StorageTurret::OnFixedStep() {

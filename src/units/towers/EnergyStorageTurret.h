@@ -76,6 +76,7 @@ private:
     void OnFillComplete() override;
     void OnReadyFill() override {}
     void SpawnBullet();
+    void LoadRocket();  // with what it has stored and the head start of its card
     void Shoot();
     void ClearCurrentBullet();
     bool LeavesFire() const;
