@@ -53,6 +53,11 @@ int OfflineSystemManager::GetOfflineTimeCount() const {
     return IdleConstants().StandbyTime > 0 ? static_cast<int>(ElapsedSeconds() / IdleConstants().StandbyTime) : 0;
 }
 
+long long OfflineSystemManager::SecondsToNextCycle() const {
+    const long long cycle = std::max(1, IdleConstants().StandbyTime);
+    return cycle - ElapsedSeconds() % cycle;
+}
+
 int OfflineSystemManager::UnbankedCycles() const {
     return IsRunning() ? std::max(GetOfflineTimeCount() - Kept::AlreadyGetRewardCycle(), 0) : 0;
 }

@@ -23,6 +23,7 @@ public:
     long long ElapsedSeconds() const;  // of the run, up to the cap
     long long CapSeconds() const;
     int GetOfflineTimeCount() const;  // its cycles; before the first visit, unpaid ones that light the dot
+    long long SecondsToNextCycle() const;
     int UnbankedCycles() const;
     int GetColdCount(int rewardCycle) const;  // the gold that a claim pays with so many unbanked cycles
 

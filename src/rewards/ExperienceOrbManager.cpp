@@ -134,14 +134,20 @@ void ExperienceOrbManager::AddExp(int box, int count) {
     SetPool(_pool - moved);
 }
 
-std::vector<ExperienceOrbManager::Pouring> ExperienceOrbManager::Pour() {
-    std::vector<Pouring> pourings;
-    for (const ExpOrbBoxData& box : _data.ExpOrbBoxDataList) {
-        const int before = _pool;
-        AddExp(box.Index, _pool);
-        if (_pool < before) pourings.push_back({box.Index, before - _pool});
+std::vector<ExperienceOrbManager::Pouring> ExperienceOrbManager::PlanPouring() const {
+    std::vector<Pouring> plan;
+    for (int left = _pool; const ExpOrbBoxData& box : _data.ExpOrbBoxDataList) {
+        const int count = box.CanBeFilled() ? std::min(left, box.NeedCount()) : 0;
+        if (count > 0) plan.push_back({box.Index, count});
+        left -= count;
     }
-    return pourings;
+    return plan;
+}
+
+std::vector<ExperienceOrbManager::Pouring> ExperienceOrbManager::Pour() {
+    const std::vector<Pouring> plan = PlanPouring();
+    for (const auto [box, count] : plan) AddExp(box, count);
+    return plan;
 }
 
 // Opening

@@ -52,7 +52,8 @@ public:
     void InitGameData(int earnedOrbs) { SetPool(earnedOrbs); }     // a run begins or goes on
     void SpawnExperienceOrb(SceneObject& enemy, bool isLastWave);  // where a wave ended
     void AddExp(int box, int count);                               // from the pool
-    std::vector<Pouring> Pour();                                   // each box is full before the next gets any
+    std::vector<Pouring> PlanPouring() const;                      // each box is full before the next gets any
+    std::vector<Pouring> Pour();
 
     std::optional<Opening> OpenBox(int box);  // draws its rarity and grants what that holds; only a full one, once
     static int UpdateRarity(const ChapteBoxConfig& config);  // draws one by its weights

@@ -18,8 +18,11 @@ UnitUpgrade UnitUpgrade::Of(const UnitData& unit) {
     if (!upgrade.isUnlocked) return upgrade;
     const auto cost =
         upgrade.level < PlayerLevelManager::GetMaxUnitLevel() ? roster.GetUnitLevelCost(unit) : std::nullopt;
-    upgrade.isAtCap = !cost;
-    if (!cost) return upgrade;
+    if (!cost) {
+        upgrade.isAtCap = true;
+        upgrade.neededPlayerLevel = PlayerLevelManager::GetLevelBeyond(upgrade.level);
+        return upgrade;
+    }
     upgrade.cost = *cost;
     upgrade.hasGold = ResourceManager::GetRemainingAmount(upgrade.currency) >= cost->gold;
     upgrade.playerExp = CloudUnitData::GetPlayerLevelExpByUnitUpgrade(upgrade.level, unit.rarityType);

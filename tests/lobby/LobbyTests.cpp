@@ -43,13 +43,14 @@ TEST_CASE("one tab is selected at a time, in every lobby anew") {
     Listener listener;
     TabEventManager::OnTabSelected.Add<&Listener::Hear>(&listener, true);
     TabEventManager::OnTabUnselected.Add<&Listener::Hear>(&listener, false);
-    for (const char* tab : {"BattleTab", "ShopTab", "ShopTab", "LockedTab", "ArtifactTab"}) {
+    for (const char* tab : {"BattleTab", "ShopTab", "ShopTab", "Lock"}) {
         game.Tap(tab);
         game.Run(0.3f);
     }
     CHECK(listener.heard == "-Battle+Shop");
     CHECK(SelectedTabs() == std::vector{TabType::Shop});
     CHECK_FALSE(game.Shows("Play", 0));
+    CHECK(game.Shows("Opens at your level 3"));
 }
 
 TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get stuck by an error") {

@@ -182,7 +182,8 @@ TEST_CASE("a package that comes up again outlives the entry that it had on the s
     }
 }
 
-TEST_CASE("a bundle's small packages are taken one by one and once, and the whole of it ends the offer") {
+TEST_CASE("a bundle's small packages are taken one by one and once, or come along with the whole of it, which ends the "
+          "offer") {
     TestGame game({.chapter = 2});
     Triggers().OnWinBattle();
     const Books books;
@@ -190,12 +191,9 @@ TEST_CASE("a bundle's small packages are taken one by one and once, and the whol
     for (const int notToBeHad : {103, 101, 202}) CHECK(!Packages().PurchaseBundleItem(1, notToBeHad));
     game.Restart();
     game.Tap("FirstPackage");
-    for (const char* gained : {"1:100 3:5", "1:100 3:5 cards:7"}) {
-        game.Tap("TakeSmall");
-        CHECK(Summed(books.Gained()) == gained);
-        game.Tap("Collect");
-    }
-    CHECK(game.Shows("Taken"));
+    game.Tap("TakeSmall");
+    CHECK(Summed(books.Gained()) == "1:100 3:5");
+    game.Tap("Collect");
     game.Tap("Take the bundle");
     CHECK(Summed(books.Gained()) == "1:300 3:15 cards:23");
     CHECK(!Named("FirstPackage").IsActive());

@@ -17,6 +17,7 @@
 #include "core/SceneLoader.h"
 #include "core/ui/UIEffects.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/ui/ChapterBoxPreview.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
 #include "services/AdsSelfManager.h"
@@ -24,6 +25,7 @@
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/screen/Countdown.h"
+#include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -35,7 +37,7 @@ void UIGameEnd::Describe(Description& screen) {
                   &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_collectButton,
                   &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn, &UIGameEnd::_gameCurrencyHolder,
                   &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder, &UIGameEnd::normalRoot,
-                  &UIGameEnd::noRewardRoot, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
+                  &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
                   &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
     screen.Required<&UIGameEnd::_payout>();
     screen.Operations<&UIGameEnd::ShowWaveProgress, &UIGameEnd::ShowTotalDamage, &UIGameEnd::ShowRewards,
@@ -132,7 +134,8 @@ void UIGameEnd::ShowTotalDamage() {
 }
 
 void UIGameEnd::ShowRewards() {
-    if (!PaysOrbs()) SpawnReward();
+    if (PaysOrbs()) FillBoxes();
+    else SpawnReward();
 }
 
 // What gets a card: the stage's rewards but for the number of unit cards, then those cards.
@@ -246,8 +249,19 @@ void UIGameEnd::ShowOrbs(bool isWin) {
     const int collected = ExperienceOrbManager::Instance().GetExperienceOrbCount();
     expBorImage->Set(isWin ? 1 : expected < 1 ? 0 : static_cast<float>(collected) / static_cast<float>(expected));
     expBorCountText->text = Text("+", collected);
+    _boxes->Show<ChapterBoxPreview>(ExperienceOrbManager::Instance().GetExpOrbData().ExpOrbBoxDataList,
+                                    [](ChapterBoxPreview& shown, const ExpOrbBoxData& box) { shown.Show(box); });
     const bool isAllClaimed = ExperienceOrbManager::Instance().AreAllBoxesOpened();
     normalRoot->SetActive(!isAllClaimed);
     noRewardRoot->SetActive(isAllClaimed);
     if (isAllClaimed) refreshTimeText->RunFor(ExperienceOrbManager::SecondsToRefresh());
+}
+
+// One after another, as the lobby will.
+void UIGameEnd::FillBoxes() {
+    constexpr float SecondsPerBox = 0.4f;
+    for (float delay = 0; const auto [box, count] : ExperienceOrbManager::Instance().PlanPouring()) {
+        _boxes->At<ChapterBoxPreview>(static_cast<size_t>(box)).Fill(count, delay);
+        delay += SecondsPerBox;
+    }
 }

@@ -30,6 +30,7 @@ private:
     void ShowOutcome(bool isWin);
     void ShowLeftCoins(bool isWin);
     void ShowOrbs(bool isWin);
+    void FillBoxes();
     Routine SpawnReward();
     void ShowLeftoverCoins(RewardCard& goldCard, int gold);
     void Multiply();
@@ -52,6 +53,7 @@ private:
 
     Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to fill, and without
     Ref<Bar> expBorImage;
+    Ref<class Rows> _boxes;  // of the day
     Ref<Label> expBorCountText;
     Ref<class Countdown> refreshTimeText;
 

@@ -3,8 +3,10 @@
 #include "battle/campaign/APSManager.h"
 #include "config/MasterConfig.h"
 #include "lobby/screens/TabController.h"
+#include "lobby/ui/UILock.h"
 #include "render/Sprite.h"
 #include "roster/ArtifactManager.h"
+#include "roster/PlayerLevelManager.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
@@ -12,8 +14,8 @@
 void TabButton::Describe(Description& button) {
     button.Required<&TabButton::button, &TabButton::rectTransform, &TabButton::parent, &TabButton::tabIcon,
                     &TabButton::buttonName, &TabButton::ActiveObject, &TabButton::lockIcon>();
-    button.Fields<&TabButton::DeactiveObject, &TabButton::SFX, &TabButton::textColors, &TabButton::_normalSize,
-                  &TabButton::_selectedSize, &TabButton::_lift>();
+    button.Fields<&TabButton::DeactiveObject, &TabButton::_lock, &TabButton::SFX, &TabButton::textColors,
+                  &TabButton::_normalSize, &TabButton::_selectedSize, &TabButton::_lift>();
 }
 
 void TabButton::InIt(const Tab& tab) {
@@ -39,6 +41,11 @@ void TabButton::ShowOpen(bool isOpen) {
     tabIcon->isGrey = !isOpen;
     buttonName->text = isOpen ? Translated(_titleKey) : Translated("Lobby.BottomTab.Locked");
     button->SetInteractable(isOpen);
+    if (!_lock) return;
+    _lock->Init(!isOpen);
+    if (PlayerLevelManager::IsPlayerLevelOpen())
+        _lock->SetMessage(
+            Translated("Lobby.OpensAtLevel", {PlayerLevelManager::GetUnlockLevel(FunctionUnlock::Artifact)}));
 }
 
 void TabButton::Select(bool isInstant) {

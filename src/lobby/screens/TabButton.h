@@ -28,9 +28,10 @@ private:
     Ref<SceneObject> ActiveObject;    // the plate
     Ref<SceneObject> DeactiveObject;  // the warning of a weak deck
     Ref<class Sprite> lockIcon;
+    Ref<class UILock> _lock;  // over a tab that the player's level opens
     Ref<class Signal> SFX;
     std::vector<Colour> textColors;  // selected, not selected
-    Vector _normalSize{195, 200}, _selectedSize{300, 240};
+    Vector _normalSize{260, 200}, _selectedSize{300, 240};
     float _lift = 30;  // of the selected icon
 
     TabType tabType = TabType::None;

@@ -28,7 +28,8 @@ void OfflineScene::Describe(Description& scene) {
                    &Room::_offlineRewardView, &Room::_offlineGoldShowRoot, &Room::_offlineDescriptionView,
                    &Room::GameplayVirtualCamera, &Room::ShopVirtualCamera, &Room::_shownWhileArranging,
                    &Room::_shownWhileRunning, &Room::_claimBtn, &Room::_claimSmallBtn, &Room::_setboard,
-                   &Room::_offlineTimeLeftText, &Room::_dayText, &Room::_timeBar, &Room::_todayTimeLeft>();
+                   &Room::_offlineTimeLeftText, &Room::_nextPayText, &Room::_dayText, &Room::_timeBar,
+                   &Room::_todayTimeLeft>();
     scene.Fields<&Room::_startSFX>();
     scene.Operations<&Room::OnSaveButtonClicked, &Room::OnClaimButtonClicked, &Room::OnResetButtonClicked,
                      &Room::OnSetboardButtonClicked, &Room::OnHomeButtonClicked, &Room::OnDescriptionButtonClicked>();
@@ -113,6 +114,10 @@ void OfflineScene::UpdateOfflienTimeLeft() {
     const long long elapsed = idle.ElapsedSeconds(), cap = idle.CapSeconds();
     _offlineTimeLeftText->text =
         elapsed < cap ? OfflineRewardView::TimeText(elapsed) : Translated("Offline_currentTimeMax");
+    _nextPayText->text =
+        elapsed < cap
+            ? Translated("Offline.NextPay", {Countdown::Written(idle.SecondsToNextCycle(), {{0, "{2:D2}:{3:D2}"}})})
+            : Translated("Offline.Earning");
     _timeBar->Set(elapsed < cap ? static_cast<float>(elapsed) / static_cast<float>(cap) : 1);
     UpDataButtonState();
 

@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> GameplayVirtualCamera, ShopVirtualCamera;
     std::vector<Ref<SceneObject>> _shownWhileArranging, _shownWhileRunning;
     Ref<SceneObject> _claimBtn, _claimSmallBtn, _setboard;
-    Ref<Label> _offlineTimeLeftText, _dayText;
+    Ref<Label> _offlineTimeLeftText, _nextPayText, _dayText;
     Ref<class Bar> _timeBar;
     Ref<class Countdown> _todayTimeLeft;
     Ref<class Signal> _startSFX;

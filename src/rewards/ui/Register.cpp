@@ -1,5 +1,6 @@
 #include "assets/Content.h"
 #include "rewards/ui/BoxRewardInfoShow.h"
+#include "rewards/ui/ChapterBoxPreview.h"
 #include "rewards/ui/CommonRewardPanel.h"
 #include "rewards/ui/GameplayRewardSpawnerManager.h"
 #include "rewards/ui/ItemSpawnerManager.h"
@@ -11,6 +12,7 @@
 
 void RegisterRewardUi() {
     Content::Register<BoxRewardInfoShow>();
+    Content::Register<ChapterBoxPreview>();
     Content::Register<CommonRewardPanel>();
     Content::Register<GameplayRewardSpawnerManager>();
     Content::Register<ItemSpawnerManager>();

@@ -48,7 +48,17 @@ void TowerUpgradeTutorial::Describe(Description& tutorial) {
     tutorial.Fields<&TowerUpgradeTutorial::_battleTabRect, &TowerUpgradeTutorial::_battleBtnRect>();
 }
 
-TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeButton() ? Need::Due : Need::NotYet; }
+static bool HasRaisedATower() {
+    const UnitDataManager& roster = *UnitDataManager::Instance();
+    return std::ranges::any_of(roster.GetUnlockedUnits(), [&roster](const Ref<UnitData>& unit) {
+        return roster.GetUnitLevelNo(*unit) > std::max(unit->StartingLevel(), 1);
+    });
+}
+
+TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() {
+    if (HasRaisedATower()) return Need::Learned;
+    return FirstUpgradeButton() ? Need::Due : Need::NotYet;
+}
 
 Routine TowerUpgradeTutorial::Teach() {
     co_await LeadToArmory();

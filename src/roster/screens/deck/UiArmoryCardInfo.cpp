@@ -13,7 +13,7 @@ void UiArmoryCardInfo::Describe(Description& card) {
                   &Self::uIEffect>();
     card.Fields<&Self::OnlyShowBase, &Self::upgradeButton, &Self::CanvasGroup, &Self::nameText,
                 &Self::selfCardCountText, &Self::maxCapInfoText, &Self::selfCardCountHolder, &Self::_price,
-                &Self::lockHolder, &Self::_levelMaxRoot, &Self::upgradeAlertTracker, &Self::_shine,
+                &Self::lockHolder, &Self::_levelMaxRoot, &Self::_capNote, &Self::upgradeAlertTracker, &Self::_shine,
                 &Self::_upgradeSFX>();
     card.Operations<&Self::OnClickInfo, &Self::OnClickUpgrade>();
 }
@@ -42,7 +42,10 @@ void UiArmoryCardInfo::Refresh() {
 void UiArmoryCardInfo::ShowUpgradeState(const UnitUpgrade& upgrade) {
     lockHolder->SetActive(!upgrade.isUnlocked);
     if (!upgrade.isUnlocked) maxCapInfoText->text = UnitShows::LockNote(*MyUnitData);
-    _levelMaxRoot->SetActive(upgrade.isAtCap);
+    const int needed = upgrade.neededPlayerLevel;
+    _levelMaxRoot->SetActive(upgrade.isAtCap && needed == 0);
+    _capNote->Object().SetActive(needed > 0);
+    _capNote->text = Translated("Unit.NeedsLevel", {needed});
     upgradeAlertTracker->SetActive(upgrade.IsReady());
 
     selfCardCountHolder->Object().SetActive(upgrade.IsForSale() && !upgrade.HasCards());

@@ -18,11 +18,11 @@
 
 void UiUnitStatInfoPanel::Describe(Description& panel) {
     using Self = UiUnitStatInfoPanel;
-    panel
-        .Required<&Self::equipButton, &Self::_popup, &Self::_unfinishedRunPrompt, &Self::_sheet, &Self::_cardBar,
-                  &Self::_cardText, &Self::_getCardsButton, &Self::_lockText, &Self::_playerExpText, &Self::_lockHolder,
-                  &Self::_buttons, &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_playerExpLine,
-                  &Self::_playerExpIcon, &Self::_upgradeButton, &Self::_maxUpgradeButton, &Self::_price>();
+    panel.Required<&Self::equipButton, &Self::_popup, &Self::_unfinishedRunPrompt, &Self::_sheet, &Self::_cardBar,
+                   &Self::_cardText, &Self::_getCardsButton, &Self::_lockText, &Self::_playerExpText,
+                   &Self::_lockHolder, &Self::_buttons, &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_capText,
+                   &Self::_crown, &Self::_playerExpLine, &Self::_playerExpIcon, &Self::_upgradeButton,
+                   &Self::_maxUpgradeButton, &Self::_price>();
     panel.Fields<&Self::_shortColour, &Self::_upgradeSFX>();
     panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickEquipButton,
                      &Self::OnGiveUpRun>();
@@ -69,7 +69,10 @@ void UiUnitStatInfoPanel::UpdateButtonInfos() {
     equipButton->Object().SetActive(!isEquipped);
     _equippedMarker->SetActive(isEquipped);
 
+    const int needed = upgrade.neededPlayerLevel;
     _maxLevelHolder->SetActive(upgrade.isAtCap);
+    _crown->SetActive(needed == 0);
+    _capText->text = needed > 0 ? Translated("Unit.NeedsLevel", {needed}) : Translated("unit_maxLevel");
     _upgradeButton->Object().SetActive(!upgrade.isAtCap);
     _upgradeButton->body->isGrey = !upgrade.IsReady();  // it stays pressable, to say what is missing
     _price->ShowPrice(upgrade.currency, upgrade.cost.gold);
@@ -82,16 +85,15 @@ void UiUnitStatInfoPanel::UpdateCardInfo(const UnitUpgrade& upgrade) {
     _getCardsButton->SetActive(upgrade.IsForSale() && !upgrade.HasCards());
     _cardText->colour = upgrade.isUnlocked && upgrade.HasCards() ? White : _shortColour;
     if (!upgrade.isUnlocked) _cardText->text = Translated("l.locked");
-    else if (upgrade.isAtCap) _cardText->text = Translated("unit_maxLevel");
+    else if (upgrade.isAtCap) _cardText->text = Text(upgrade.cards);
     else _cardText->text = Text(upgrade.cards, "/", upgrade.cost.cards);
 }
 
 void UiUnitStatInfoPanel::UpdateAddLevelExpInfo(const UnitUpgrade& upgrade) {
     _playerExpLine->SetActive(upgrade.isUnlocked && PlayerLevelManager::IsPlayerLevelOpen());
     _playerExpIcon->SetActive(!upgrade.isAtCap);
-    const bool canCapRise = PlayerLevelManager::HasLevel(PlayerLevelManager::GetCurrentLevel() + 1);
     if (!upgrade.isAtCap) _playerExpText->text = Text("+ ", upgrade.playerExp);
-    else _playerExpText->text = canCapRise ? Translated("Unit.CapRises") : Translated("Unit.CapReached");
+    else _playerExpText->text = Translated(upgrade.neededPlayerLevel > 0 ? "Unit.CapRises" : "Unit.CapReached");
 }
 
 void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {

@@ -35,6 +35,8 @@ private:
     Ref<class Bar> _cardBar;
     Ref<Label> _cardText, _lockText, _playerExpText;
     Colour _shortColour;  // of too few cards
+    Ref<Label> _capText;
+    Ref<SceneObject> _crown;  // over the highest level of all
     Ref<SceneObject> _getCardsButton;
     Ref<SceneObject> _lockHolder, _buttons, _equippedMarker, _maxLevelHolder, _playerExpLine, _playerExpIcon;
     Ref<Button> _upgradeButton, _maxUpgradeButton;
