@@ -99,6 +99,17 @@ TEST_CASE("all eight tutorials can be completed by following the spotlight, one 
     CHECK(game.SceneName() == "Offline");
 }
 
+TEST_CASE("whoever has raised a tower by himself isn't taught to") {
+    Opening opening = LateNewcomer();
+    opening.save["CloudUnitData"] =
+        R"({"ut_lc": true, "ut_d": {"2": {"unit_lv": 2, "unit_uk": true, "unit_c_num": 99}}})";
+    opening.save["CloudTutorialData"] = R"({"tutorial_d": {"1": true, "3": true, "4": true, "7": true}})";
+    TestGame game(opening);
+    game.Open("Lobby");
+    CHECK(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::TowerUpgrade); }));
+    CHECK(UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(2)) == 2);
+}
+
 TEST_CASE("whatever is tapped, and wherever the game is closed, Play works afterwards") {
     TestGame game(LateNewcomer());
     FillFirstBox();

@@ -45,6 +45,7 @@ TEST_CASE("a board without damage doesn't start, and a claim before the first cy
     idle.Pass(9 * Minute);
     CHECK(idle.Claim() == 0);
     CHECK(idle.IsRunning());
+    CHECK(idle.Shows("Next gold in 00:59"));
     idle.Pass(Minute);
     CHECK(idle.Claim() > 0);
 }

@@ -23,12 +23,16 @@ constexpr Announcement announcements[]{
 };
 }
 
+void FeaturePicture::Describe(Description& picture) {
+    picture.Fields<&FeaturePicture::title, &FeaturePicture::scene>();
+}
+
 void UINewFeatureUnlockAnimation::Describe(Description& animation) {
     using Self = UINewFeatureUnlockAnimation;
     animation.Required<&Self::_mainCanvasGroup, &Self::_canvasGroup, &Self::_continueCanvasGroup, &Self::_holder,
                        &Self::_ribbonRect, &Self::_infoHolderRect, &Self::_infoText, &Self::_aboutText, &Self::_lock,
-                       &Self::_endParticle>();
-    animation.Fields<&Self::_featureUnlockSFX, &Self::_popSFX, &Self::_buttonSFX>();
+                       &Self::_pictureFrame, &Self::_picturePlace, &Self::_endParticle>();
+    animation.Fields<&Self::_pictures, &Self::_featureUnlockSFX, &Self::_popSFX, &Self::_buttonSFX>();
     animation.Operations<&Self::OnClickContinue>();
 }
 
@@ -55,6 +59,7 @@ void UINewFeatureUnlockAnimation::Show(Rectangle* target, std::string message, C
     _infoText->text = isKnown ? Translated(message) : message;
     _aboutText->text = isKnown ? Translated(announcement.about) : "";
     _hideIcon = announcement.hidesIcon;
+    ShowPicture(message);
 
     _mainCanvasGroup->Object().SetActive(true);
     _continueCanvasGroup->Object().SetActive(false);
@@ -62,6 +67,13 @@ void UINewFeatureUnlockAnimation::Show(Rectangle* target, std::string message, C
     Tween::To<&CanvasGroup::alpha>(*_canvasGroup, 1, 0.15f).InRealTime();
     Lift(*target);
     _showSequence = Present(announcement.lockedScale, announcement.openScale);
+}
+
+void UINewFeatureUnlockAnimation::ShowPicture(std::string_view title) {
+    _picturePlace->DestroyChildren();
+    const auto picture = std::ranges::find(_pictures, title, &FeaturePicture::title);
+    _pictureFrame->SetActive(picture != _pictures.end());
+    if (picture != _pictures.end()) picture->scene->Make(*_picturePlace);
 }
 
 void UINewFeatureUnlockAnimation::Lift(Rectangle& target) {

@@ -1,10 +1,18 @@
 #pragma once
 #include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
+#include "toolkit/Texts.h"
 
 class CanvasGroup;
 class Rectangle;
 class Signal;
+
+// Shows a feature at work, with what it holds.
+struct FeaturePicture {
+    static void Describe(Description& picture);
+    TextName title;  // of the feature
+    Ref<class TemplateFile> scene;
+};
 
 // Announces a feature that has opened: lifts its icon to the middle of the screen, breaks its padlock, and flies the
 // icon home when the player has seen it. Real time.
@@ -18,6 +26,7 @@ public:
     void OnClickContinue();
 
 private:
+    void ShowPicture(std::string_view title);
     void Lift(Rectangle& target);
     Routine Present(float lockedScale, float openScale);
     void Reveal(float openScale);
@@ -28,6 +37,8 @@ private:
     Ref<CanvasGroup> _mainCanvasGroup, _canvasGroup, _continueCanvasGroup;
     Ref<SceneObject> _holder, _ribbonRect, _infoHolderRect;
     Ref<class Label> _infoText, _aboutText;
+    Ref<SceneObject> _pictureFrame, _picturePlace;
+    std::vector<FeaturePicture> _pictures;
     Ref<class UILock> _lock;
     Ref<class ParticleEffect> _endParticle;
     Ref<Signal> _featureUnlockSFX, _popSFX, _buttonSFX;

@@ -19,9 +19,9 @@ void ExperienceOrbRewardLevelUpItem::Describe(Description& marker) {
 
 void ExperienceOrbRewardDialog::Describe(Description& dialog) {
     using Dialog = ExperienceOrbRewardDialog;
-    dialog.Required<&Dialog::_box, &Dialog::_titleText, &Dialog::rewardLevelUpItems, &Dialog::crownItems,
-                    &Dialog::rewarLevelUpRoot, &Dialog::crownRoot, &Dialog::TapToContinueBtn, &Dialog::skipBtn,
-                    &Dialog::closeBtn, &Dialog::rewardShowItem, &Dialog::_summary>();
+    dialog.Required<&Dialog::_box, &Dialog::_titleText, &Dialog::_knockText, &Dialog::rewardLevelUpItems,
+                    &Dialog::crownItems, &Dialog::rewarLevelUpRoot, &Dialog::crownRoot, &Dialog::TapToContinueBtn,
+                    &Dialog::skipBtn, &Dialog::closeBtn, &Dialog::rewardShowItem, &Dialog::_summary>();
     dialog.Fields<&Dialog::box1_2, &Dialog::box2_3, &Dialog::box3_4, &Dialog::box4_5, &Dialog::levelUpFail,
                   &Dialog::bgm>();
     dialog.Operations<&Dialog::OnTouch, &Dialog::ClickSkipBtn, &Dialog::Close>();
@@ -83,6 +83,7 @@ void ExperienceOrbRewardDialog::ShowRaise() {
     Emit(fanfares[std::min(static_cast<size_t>(_currentRarity), fanfares.size()) - 1]);
     ++_currentRarity;
     ShowRarity();
+    _knockText->text = Translated("ExpOrbBox.Knock");
     _box->Play(Formatted("Star-up Box{0}", {_currentRarity}), "Star-up Box");
     _box->Sparkle();
     Tweens::CompleteAll(*crownRoot);
@@ -91,6 +92,9 @@ void ExperienceOrbRewardDialog::ShowRaise() {
 
 void ExperienceOrbRewardDialog::ShowMiss() {
     Emit(levelUpFail);
+    _knockText->text = Translated("ExpOrbBox.Miss");
+    Tweens::CompleteAll(_knockText->Object());
+    Tween::PunchScale(_knockText->Object(), {0.12f, 0.12f}, 0.3f).InRealTime();
     _box->Play(Formatted("Star-up Box{0}_fa", {_currentRarity}), "Star-up Box_fa");
 }
 

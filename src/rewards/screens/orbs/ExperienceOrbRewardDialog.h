@@ -43,7 +43,7 @@ private:
 
     static inline Ref<ExperienceOrbRewardDialog> _open;
     Ref<class ChestBoxStore> _box;
-    Ref<class Label> _titleText;
+    Ref<class Label> _titleText, _knockText;
     Ref<Rows> rewardLevelUpItems, crownItems;
     Ref<SceneObject> rewarLevelUpRoot, crownRoot;
     Ref<SceneObject> TapToContinueBtn, skipBtn, closeBtn;

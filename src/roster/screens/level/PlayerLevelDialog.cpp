@@ -1,4 +1,6 @@
 #include "roster/screens/level/PlayerLevelDialog.h"
+#include "config/ConfigManager.h"
+#include "config/tables/ProgressTables.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
@@ -8,6 +10,7 @@
 #include "roster/screens/deck/DeckPower.h"
 #include "roster/screens/level/PlayerLevelGridViewController.h"
 #include "roster/screens/level/PlayerLevelItem.h"
+#include "save/documents/CloudPlayerLevelData.h"
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
@@ -101,8 +104,17 @@ void PlayerLevelUpShow::Describe(Description& popup) {
                    &PlayerLevelUpShow::unlockFeaturesRoot>();
 }
 
+// The towers' cap, or else the wall, which grows with every level.
+static std::string WhatRose(const LevelRise& rise) {
+    const PlayerLevelConfig& before = *ConfigManager::FindRow<PlayerLevelConfigTable>(rise.from);
+    const int cap = PlayerLevelManager::GetMaxUnitLevel();
+    if (cap > before.UnitMaxLevel) return Translated("PlayerLevel_MaxUnitLevel", {cap});
+    const float* wall = before.AttributeBonus.Find(static_cast<int>(PlayerLevelAttributeType::WallHp));
+    return wall ? Translated("PlayerLevel.WallHp", {*wall}) : "";
+}
+
 void PlayerLevelUpShow::SetUnlockData(const LevelRise& rise) {
     levelValueText->text = Text(rise.to);
-    _capText->text = Translated("PlayerLevel_MaxUnitLevel", {PlayerLevelManager::GetMaxUnitLevel()});
+    _capText->text = WhatRose(rise);
     unlockFeaturesRoot->Show(rise.features, rise.commanders);
 }
