@@ -10,13 +10,15 @@
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
 
-// Each in its folder's Register.cpp.
+// Each in its folder's Register.cpp, or in BattleCommands.cpp.
+void RegisterBattleCommands();
 void RegisterBoard();
 void RegisterCampaign();
 void RegisterRun();
 void RegisterRunShop();
 
 void RegisterBattle() {
+    RegisterBattleCommands();
     RegisterCampaign();
     RegisterRun();
     RegisterRunShop();

@@ -1,5 +1,7 @@
 #include "offline/Register.h"
+#include "core/DeveloperCommand.h"
 #include "offline/OfflineGridData.h"
+#include "offline/OfflineSystemManager.h"
 
 // Each in its folder's Register.cpp.
 void RegisterOfflineBoard();
@@ -9,4 +11,6 @@ void RegisterOffline() {
     RegisterOfflineBoard();
     RegisterOfflineScreens();
     Content::Register<OfflineContent>();
+    DeveloperCommand::Register(
+        {{"", "Add Offline Time One Hour", [] { OfflineSystemManager::Instance().GMAddTimes += 3600; }}});
 }

@@ -1,5 +1,7 @@
 #include "shop/Register.h"
 #include "assets/Content.h"
+#include "core/DeveloperCommand.h"
+#include "shop/BattlePassManager.h"
 #include "shop/FundManager.h"
 #include "shop/OfferPackData.h"
 #include "shop/OfferPackManager.h"
@@ -10,6 +12,7 @@ void RegisterShopUi();
 void RegisterShopScreens();
 
 void RegisterShop() {
+    DeveloperCommand::Register({{"BattlePass", "exp + 50", [] { BattlePassManager::Instance().AddExp(50, "GM"); }}});
     RegisterShopUi();
     RegisterShopScreens();
 

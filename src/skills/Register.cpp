@@ -3,11 +3,12 @@
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillTimerManager.h"
 
-// Each in its folder's Register.cpp.
+// Each in its folder's Register.cpp, or in SkillCommands.cpp.
 void RegisterCommanderCollection();
 void RegisterAbilities();
 void RegisterBattleCommanders();
 void RegisterSkillCards();
+void RegisterSkillCommands();
 void RegisterSkillViews();
 void RegisterSkillScreens();
 
@@ -16,6 +17,7 @@ void RegisterSkills() {
     RegisterAbilities();
     RegisterBattleCommanders();
     RegisterSkillCards();
+    RegisterSkillCommands();
     RegisterSkillViews();
     RegisterSkillScreens();
 

@@ -6,6 +6,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
+#include "core/DeveloperCommand.h"
 #include "input/Pointer.h"
 #include "rewards/ResourceManager.h"
 #include "services/debug/DebugPanel.h"
@@ -41,10 +42,8 @@ struct Tester : TestGame, Tracked {
         Run(0.1f);
     }
     void Command(std::string_view label) {
-        const auto all = DeveloperCommands::Instance().All();
-        const auto command = std::ranges::find(all, label, &DeveloperCommands::Command::label);
-        REQUIRE(command != all.end());
-        command->run();
+        REQUIRE(std::ranges::count(DeveloperCommand::All(), label, &DeveloperCommand::label) == 1);
+        DeveloperCommand::Run(label);
     }
     void EnterBattle() {
         Open("Battle");
@@ -89,7 +88,7 @@ TEST_CASE("every command can be given in the lobby and in a battle, and none of 
     Tester game({.chapter = 4});
     for (const bool isInBattle : {false, true}) {
         if (isInBattle) game.EnterBattle();
-        for (const auto& command : DeveloperCommands::Instance().All()) {
+        for (const DeveloperCommand& command : DeveloperCommand::All()) {
             if (command.label == "DeleteData" || command.group == "Chapter & Stage" || command.group == "Battle")
                 continue;
             const std::string before = Printed(RunValues::Current());
@@ -110,7 +109,7 @@ TEST_CASE("deleting all data follows no link, and a chapter that is typed must e
     const files::path outside = DataFolder::Path() + "-outside";
     files::create_directories(outside / "kept");
     files::create_directory_symlink(outside, DataFolder::PathOf("link"));
-    DeveloperCommands::Instance().ChapterIndex = -4;
+    DeveloperCommands::ChapterIndex = -4;
     game.Command("SET Chapter & STAGE");
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 3);
     game.Command("DeleteData");

@@ -1,3 +1,5 @@
+#include "core/DeveloperCommand.h"
+#include "lobby/ui/ToastNotification.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "roster/screens/artifacts/ArtifactItem.h"
 #include "roster/screens/artifacts/ArtifactReveal.h"
@@ -16,8 +18,24 @@
 #include "roster/screens/unit/UiUnitStatInfo.h"
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "roster/screens/unit/UnitSheet.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudPlayerLevelData.h"
+
+static int experience = 100;
+
+static void AddPlayerLevelExp() {
+    const bool isGood = experience > 0;
+    if (isGood) NakamaManager::GetData<CloudPlayerLevelData>().GMAddExp(experience);
+    if (auto* toasts = ToastNotificationManager::Instance())
+        toasts->ShowToast(isGood ? Text("PlayerLevel exp +", experience) : "PlayerLevel exp must be greater than 0",
+                          0.8f);
+}
 
 void RegisterRosterScreens() {
+    DeveloperCommand::Register({{.group = "PlayerLevel",
+                                 .label = "Add Exp",
+                                 .run = AddPlayerLevelExp,
+                                 .numbers = {{"Add Exp Amount", &experience}}}});
     Content::Register<ArtifactChestBox>();
     Content::Register<ArtifactDescriptionBox>();
     Content::Register<ArtifactInShopBtn>();

@@ -1,3 +1,4 @@
+#include "core/DeveloperCommand.h"
 #include "core/TimeFetcher.h"
 #include "save/backend/NakamaManager.h"
 #include "save/backend/TrustedTime.h"
@@ -11,6 +12,12 @@ static std::string TimeAddress() {
 
 void RegisterBackend() {
     TimeFetcher::ServerAddress = TimeAddress;
+    DeveloperCommand::Register({
+        {"TrustedTime", "ResetToNow", TrustedTime::DEBUG_resetTime},
+        {"TrustedTime", "AddOneDay", [] { TrustedTime::DEBUG_addHours(24); }},
+        {"TrustedTime", "AddOneHour", [] { TrustedTime::DEBUG_addHours(1); }},
+        {"TrustedTime", "MinusOneHour", [] { TrustedTime::DEBUG_addHours(-1); }},
+    });
     Content::Register<NakamaManager>();
     Content::Register<NakamaServerSettings>();
     Content::Register<TrustedTime>();

@@ -1,10 +1,10 @@
 #include "services/debug/DebugPanel.h"
 #include "AccessCode.h"
 #include "app/Session.h"
+#include "core/DeveloperCommand.h"
 #include "input/Pointer.h"
 #include "platform/Device.h"
 #include "services/debug/DebugPages.h"
-#include "services/debug/DeveloperCommands.h"
 #include "services/sdk/adnetwork/ZelmDebuggerScreens.h"
 #include "toolkit/screen/Rows.h"
 #include "toolkit/screen/Tabs.h"
@@ -20,7 +20,7 @@ void DebugPanel::OnWake() {
     _pages.push_back(std::make_unique<OstrelCustomDebugger>());
     _pages.push_back(std::make_unique<Ostrel::Zelm::ZelmDebuggerScreen>());
     _pages.push_back(std::make_unique<Ostrel::Zelm::ZelmContextSDKDebuggerScreen>());
-    DeveloperCommands::Instance().OnWantsViewEvent.Add<&DebugPanel::Hide>(this);
+    DeveloperCommand::OnWantsViewEvent.Add<&DebugPanel::Hide>(this);
 }
 
 void DebugPanel::Show() {
@@ -105,7 +105,7 @@ void DebugPanelOppener::OnFrame() {
     if (!_isPasswordInputComplete || InputField::IsAnySelected()) return;
     for (char letter = 'a'; letter <= 'z'; ++letter) {
         if (!Keyboard::WentDown(Keyboard::WithControl + letter) || Session::IsLoading()) continue;
-        for (const auto& command : DeveloperCommands::Instance().All())
+        for (const DeveloperCommand& command : DeveloperCommand::All())
             if (command.hotkey == letter) command.run();
     }
 }

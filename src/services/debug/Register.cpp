@@ -4,6 +4,7 @@
 #include "services/debug/UnitTestBrindo.h"
 
 void RegisterDebug() {
+    DeveloperCommands::Register();
     Content::Register<DebugPanel>();
     Content::Register<DebugPanelOppener>();
     Content::Register<MasterCanvasGroup>();
