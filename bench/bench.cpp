@@ -10,7 +10,6 @@
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
 #include "toolkit/KTimer.h"
-#include "toolkit/motion/KTweens.h"
 #include "tween/Tween.h"
 #include <cstdio>
 #include <numeric>
@@ -63,25 +62,6 @@ static Cost RunningTweens(int count) {
     return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([elapsed = 0.f]() mutable {
                 elapsed += 0.001f;
                 for (Vector& place : places) place = Mixed(Vector{}, Vector{1}, OutQuad.At(elapsed / 1e4f));
-            })};
-}
-
-static Cost JobTweens(int count) {
-    World world;
-    struct Move {
-        SceneObject* target;
-        Vector from, to;
-        float seconds, elapsed = 0;
-    };
-    std::vector<Move> moves;
-    for (int i = 0; i < count; ++i) moves.push_back({&world.Root().AddChild("moved"), {}, {1}, 1e4f});
-    for (const Move& move : moves) KTweenLocalMove(*move.target, move.to, {move.seconds});
-    return {Milliseconds([&] { world.Frame(0.001f); }), Milliseconds([&] {
-                for (auto& [target, from, to, seconds, elapsed] : moves) {
-                    elapsed += Time::Step();
-                    const float share = std::min(elapsed / seconds, 1.f);
-                    target->position = Mixed(from, to, share * share * (3 - 2 * share));
-                }
             })};
 }
 
@@ -157,7 +137,6 @@ static void ReportEngine() {
     } rows[] = {
         {"objects moved and drawn, a frame", 5000, ObjectsMovedAndDrawn},
         {"running tweens, a frame", 10000, RunningTweens},
-        {"job tweens, a frame", 10000, JobTweens},
         {"timers, a frame", 10000, RunningTimers},
         {"events raised to five handlers", 10000, RaisedEvents},
         {"waiting routines, a frame", 1000, WaitingRoutines},

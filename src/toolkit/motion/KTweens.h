@@ -1,9 +1,9 @@
 #pragma once
-#include "toolkit/Singletons.h"
+#include "tween/Tween.h"
 
-// Tweens for what comes in thousands: all of them are moved on in one pass over flat arrays. They run on game time,
-// ease in and out, and have no callbacks. A new one is ignored while the same channel of its object is busy, its delay
-// included; one of no length doesn't move its object at all. They end where they are when the object is switched off.
+// Changes that share an object without knowing of each other: it has one for each channel, and a new one is ignored
+// while its channel is busy, its delay included. They ease in and out on game time, and end where they are when the
+// object is switched off. One of no length doesn't begin at all.
 
 enum class KTweenLoopMode { None, Loop, PingPong };  // Loop plays once, like None
 
@@ -23,7 +23,7 @@ inline void KTweenScale(SceneObject& object, float scale, const KTweenCourse& co
 }
 void KTweenRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course);  // never turns round
 void KTweenLocalRotate(SceneObject& object, Rotation rotation, const KTweenCourse& course);
-void KTweenColor(class Image& image, struct Colour colour, const KTweenCourse& course);
+void KTweenColor(class Image& image, Colour colour, const KTweenCourse& course);
 void KTweenColor(class SpriteRenderer& renderer, Colour colour, const KTweenCourse& course);
 void KTweenFillAmount(Image& image, float fillAmount, const KTweenCourse& course);
 void KTweenKill(SceneObject& object);  // all of them; it stays where it is
@@ -31,18 +31,12 @@ void KTweenKill(SceneObject& object);  // all of them; it stays where it is
 // What of an object is under way. It comes with the first tween and stays for later ones.
 class KTweens : public Component {
 public:
-    ~KTweens() override { Kill(); }
     enum Channel { Position, Turn, Size, Tint, Fill, ChannelCount };
-    bool IsPlaying(Channel channel) const { return places[channel] >= 0; }
+    bool IsPlaying(Channel channel) const { return tweens[channel].IsRunning(); }
     void Kill();
 
-    int places[ChannelCount] = {-1, -1, -1, -1, -1};  // in the lists of the handler
+    Tween tweens[ChannelCount];
 
 private:
     void OnDisable() override { Kill(); }
-};
-
-class KTweenJobHandler : public SingletonPersistent<KTweenJobHandler> {
-private:
-    void OnFrame() override;
 };

@@ -11,7 +11,6 @@ void RegisterToolkitMotion() {
     Content::Register<FollowParent>();
     Content::Register<FollowTransform>();
     Content::Register<FollowTransformXYZ>();
-    Content::Register<KTweenJobHandler>();
     Content::Register<KTweens>();
     Content::Register<LookAtCamera>();
     Content::Register<LookAtTransform>();
