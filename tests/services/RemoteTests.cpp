@@ -1,17 +1,28 @@
 #include "TestGame.h"
 #include "app/Folders.h"
+#include "battle/GameManager.h"
 #include "battle/WallManager.h"
+#include "battle/WaveManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "battle/run/RunPayout.h"
+#include "battle/shop/ExtraBallPurchaseLogic.h"
 #include "battle/shop/InGameShopConfig.h"
+#include "battle/shop/UIOptionItem.h"
+#include "battle/shop/UIOptionPanel.h"
+#include "battle/shop/UIRevive.h"
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
+#include "config/tables/ChestTables.h"
+#include "lobby/DailyLoginGift.h"
 #include "lobby/FeatureUnlockConditionData.h"
 #include "net/Http.h"
 #include "offline/OfflineSystemData.h"
+#include "rewards/ResourceManager.h"
+#include "scene/Scenes.h"
 #include "services/AdInterstitialConfig.h"
 #include "services/remote/RemoteConfigManager.h"
 #include "services/remote/RemoteRecords.h"
@@ -19,6 +30,8 @@
 #include "shop/FundManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/collection/CommanderSet.h"
+#include "store/DataFolder.h"
+#include "ui/Touch.h"
 #include "units/data/TierData.h"
 #include <fstream>
 
@@ -65,6 +78,93 @@ TEST_CASE("each remote key changes the game with a good text, and nothing with a
     }
 }
 
+// What players get to see of each remote value: in a battle, in its shop and at its end, and by the lobby's rules.
+static std::map<Key, std::string> Effects(const Opening& opening) {
+    DataFolder::DeleteAll();
+    TestGame game(opening);
+    ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;  // so that runs pay, and chapters open features
+    game.Open("Battle");
+    game.Pass(TestGame::Day);  // some ads wait for a second one
+    REQUIRE(game.Shows("FIGHT"));
+    SceneObject& battle = Scenes::Find("Battle")->Object();
+    const auto offers = [&] { return battle.GetAllInChildren<UIOptionItem>().size(); };
+    const LevelDataContainer& campaign = LevelDataContainer::Instance();
+
+    std::map<Key, std::string> effects{
+        {Key::APSAndRequiredPower, Text(APSManager::Instance()->CalculateAPS())},
+        {Key::Common, Text(WallManager::Instance()->MaxHealth())},
+        {Key::MainShop, MainShopAsRemoteText()},
+        {Key::LongerWave, Text(WaveManager::Instance()->TotalWaveCount())},
+        {Key::Fund, Text(FundManager::Instance().IsEnabled())},
+        {Key::GiveGemOnFail, Text(DailyLoginGift::IsOffered())},
+        {Key::BallGemPrice, Text(ExtraBallPurchaseLogic::GetBallPurchasePrice(0, ResourceType::Gem_Purple))},
+        {Key::TierDamageMultiplier, Text(Content::Get<TierData>("units/Tiers")->DamageMultiplier(5))},
+        {Key::TooManyUnitsCheck, Text(campaign.TooManyUnitsCheck)},
+        {Key::NewSkillChose, Printed(SkillChoiceManager::Instance()->SkillConfig->SkillExpConfig)},
+        {Key::TestConfig, Text(campaign.TestConfigData.count("WaveConfig"))},
+        {Key::TestConfig2, Text(campaign.TestConfigData.count("HeroConfig"))},
+        {Key::TestConfig3, Text(campaign.TestConfigData.count("LevelConfig"))},
+        {Key::TestConfig4, Text(campaign.TestConfigData.count("EnemyConfig"))},
+        {Key::TestConfig5, Text(campaign.TestConfigData.count("GameConst"))},
+        {Key::OfflineGridData, Printed(OfflineSystemData::GridList())},
+        {Key::OfflineUnlockChapter,
+         Text(Content::Get<FeatureUnlockConditionData>("lobby/conditions/Offline")->IsConditionMet())},
+        {Key::AdInterstitial, Text(AdInterstitialConfig::AdGiftInShopShow())},
+        {Key::AdsInterstitial,
+         Text(AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement::WaveComplete))},
+        {Key::SkillSystem, Text(SkillChoiceManager::IsWeighted())},
+    };
+
+    size_t mostOffers = 0;
+    for (int roll = 0; roll < 5; ++roll) {
+        UIOptionPanel::Instance()->OnReroll();
+        game.Run(0.5f);
+        mostOffers = std::max(mostOffers, offers());
+    }
+    effects[Key::ForthOption] = Text(mostOffers);
+    effects[Key::RefreshCostIncrease] = Text(UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
+
+    UIOptionPanel::Instance()->OnFight();
+    effects[Key::CommanderOnBoarding] = Text(game.Shows("Understood", 4));
+    if (Interface::FindShown("Understood")) game.Tap("Understood");
+    effects[Key::DoubleSpeed] = Text(game.Shows("Speed", 2));
+    effects[Key::WaveEarning] = Text(WaveManager::Instance()->CurrentWaveInfo().TotalIncome);
+    WallManager::Instance()->OnTakeDamage(1e6f, {}, true);
+    effects[Key::ReviveIAP] = Text(game.Shows("50% HP", 3));
+    GameManager::Instance()->UIRevive->Hide();
+    GameManager::Instance()->OnGameEnd(true);
+    effects[Key::WinReward] = Printed(RunPayout::Instance()->Rewards());
+    const auto gold = [] { return ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold); };
+    const int before = gold();
+    RunPayout::Instance()->Multiply();
+    const auto rewards = RunPayout::Instance()->Rewards();
+    effects[Key::RewardMultiplier] = Text(100 * (gold() - before) / rewards.at(0).Amount, "%");
+    return effects;
+}
+
+TEST_CASE("players see what each remote value does") {
+    Opening opening{.chapter = 5,
+                    .save = {{"CloudChapterData", R"({"ch_d_ci": 5, "ch_d_si": 3, "ch_d_isi": 30})"}},
+                    .preferences = {{"commander_onboarding", 0}}};
+    const auto shipped = Effects(opening);
+    for (const Node& example : Examples().items) {
+        std::string json = ToJson(example);
+        if (example.kind == Node::Kind::List) {  // for each stage up to this one
+            json = "[";
+            for (int stage = 0; stage < 100; ++stage) json += ToJson(example.items[0]) + (stage < 99 ? "," : "]");
+        }
+        opening.remote[example.name] = json;
+    }
+    const auto tuned = Effects(opening);
+    for (const RemoteRecord& record : RemoteRecords()) {
+        const std::string name = ToNode(record.key).text;
+        CAPTURE(name);
+        if (record.key == Key::CommanderUnlockByChapter) continue;  // no rule goes by it
+        REQUIRE(shipped.contains(record.key));
+        CHECK(shipped.at(record.key) != tuned.at(record.key));
+    }
+}
+
 TEST_CASE("what would leave the game without usable values leaves its target alone") {
     TestGame game;
     game.ExpectError("the remote value");
@@ -107,8 +207,8 @@ TEST_CASE("the game starts whatever the remote values are") {
             R"({"mapFull": {"WaveConfig": "config/tables/HeroConfig", "HeroConfig": "texts/en/units"}})";
     }
     TestGame game(opening);
-    for (const char* expected : {"the remote value", "data length mismatch", "WaveConfig"}) game.ExpectError(expected);
-    game.ExpectError("'texts/en/units' is not in the catalogue");
+    for (const char* expected : {"the remote value", "data length mismatch", "WaveConfig", "HeroConfig"})
+        game.ExpectError(expected);
     REQUIRE(game.Shows("FIGHT"));
     CHECK(WallManager::Instance()->MaxHealth() == wallHealth);
     CHECK(ConfigManager::GetConfig<WaveConfigTable>()->GetRowCount() > 100);

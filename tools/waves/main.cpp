@@ -83,6 +83,9 @@ struct Campaign {
 };
 
 constexpr int wavesPerLevel = 100;        // ids that a level keeps for its waves
+constexpr int longStage = 12;             // waves; from there on a stage has extra ones before its last,
+constexpr int extraWaves = 2;             // which only MasterConfig::WaveLongerLength plays
+constexpr int firstExtraWave = 50;        // among a level's ids
 constexpr int repeatedChapter = 3;        // the first one after the last
 constexpr int stagesPerRepetition = 3;    // by which a repeated chapter counts as later than the one before
 constexpr int boxesOfLaterChapters = 17;  // a row that all chapters without one of their own look at
@@ -195,15 +198,21 @@ void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int sta
     const bool isMixed = level / 100 >= company.FromChapter;
     std::optional<Companions> companions;
     if (isMixed) companions.emplace(campaign, known, stageNumber);
-    for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave) {
+    const int length = static_cast<int>(stage.Waves.size());
+    for (int wave = 0; wave < length; ++wave) {
         const double throng = isMixed ? std::min<double>(company.Throng.Adding(wave), company.MostThrong) : 1;
         const double opening = isMixed && wave < std::ssize(campaign.Opening) ? campaign.Opening[wave] : 1;
         std::vector<std::string> cells;
         for (const Entry& entry : EntriesOf(campaign, stage, wave, campaign.Crowd.Adding(wave) * throng, companions))
             cells.push_back(entry.Cell(campaign));
-        rows +=
-            Text(level * wavesPerLevel + wave, ',', Joined(cells), ",False,,",
-                 Short(opening * HealthOfWave(campaign, wave) / throng), ',', attack, ',', campaign.Experience, ",0\n");
+        const auto addRow = [&](int id, const char* isExtra, double health) {
+            rows += Text(level * wavesPerLevel + id, ',', Joined(cells), ',', isExtra, ",,",
+                         Short(opening * health / throng), ',', attack, ',', campaign.Experience, ",0\n");
+        };
+        addRow(wave, "False", HealthOfWave(campaign, wave));
+        if (length < longStage || wave != length - 2) continue;
+        for (int extra = 0; extra < extraWaves; ++extra)  // the same enemies once more, but stronger
+            addRow(firstExtraWave + extra, "True", HealthOfWave(campaign, wave + extra + 1));
     }
 }
 
@@ -211,6 +220,8 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     std::vector<int> waves;
     for (int wave = 0; wave < static_cast<int>(stage.Waves.size()); ++wave)
         waves.push_back(level * wavesPerLevel + wave);
+    for (int extra = 0; extra < extraWaves && std::ssize(stage.Waves) >= longStage; ++extra)
+        waves.insert(waves.end() - 1, level * wavesPerLevel + firstExtraWave + extra);
     const int gold = static_cast<int>(campaign.Gold.Adding(stageNumber)),
               cards = static_cast<int>(campaign.Cards.Adding(stageNumber));
     const bool hasBoss = !stage.Boss.empty();
