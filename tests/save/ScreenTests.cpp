@@ -5,6 +5,7 @@
 #include "net/Http.h"
 #include "offline/OfflineSystemData.h"
 #include "offline/OfflineSystemManager.h"
+#include "platform/Device.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
 #include "save/backend/NakamaManager.h"
@@ -151,4 +152,19 @@ TEST_CASE("the sample keeps its numbers, and puts the player among the others") 
     game.Tap("Leaderboard");
     game.Tap("Fetch");
     CHECK(game.Shows("0 1 Ada\n1 1 Bo\n"));
+}
+
+TEST_CASE("without a network nobody signs in, and whoever wanted to goes on playing") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix();
+    TestGame game({.chapter = 4, .servers = server.Settings()});
+    game.Tap("Settings");
+    Device::network = Device::Network::None;
+    game.Tap("Sign in with e-mail");
+    CHECK(game.Shows("No connection"));
+    game.Tap(*Interface::FindShown("No connection")->Parent()->Parent()->FindChild("Close"));
+    CHECK(game.Hides("No connection"));
+    Device::network = Device::Network::Local;
+    game.Tap("Sign in with e-mail");
+    CHECK(game.Shows("Address"));
 }

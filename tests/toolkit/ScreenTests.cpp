@@ -58,6 +58,10 @@ TEST_CASE("the processing overlay covers the screen at once, and lets go at once
     screen.stuffs->HideNoInternetPanel();
     screen.Run(1);
     CHECK(!screen.Tap(*screen.play));  // it came back
+    screen.stuffs->GiveUpOnInternet();
+    screen.Run(1);
+    CHECK(screen.Tap(*screen.play));
+    CHECK(!screen.stuffs->CheckInternet());
     Device::network = Device::Network::Local;
     screen.stuffs->HideNoInternetPanel();
     screen.Run(1);

@@ -5,7 +5,10 @@
 #include <cstdio>
 #include <ctime>
 #include <memory>
+#include <netinet/in.h>
 #include <random>
+#include <sys/socket.h>
+#include <unistd.h>
 
 int Device::MemoryMegabytes() { return SDL_GetSystemRAM(); }
 int Device::ProcessorCount() { return SDL_GetCPUCount(); }
@@ -32,6 +35,27 @@ std::string Device::NewId() {
     std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%04x%08x", random(), random() >> 16, random() >> 20,
                   random() >> 18 | 0x8000, random() >> 16, random());
     return text;
+}
+
+// A datagram socket sends nothing when it connects: it only learns whether there is a way to that address.
+template <class Address>
+static bool HasWayTo(const Address& address, int family) {
+    const int datagrams = socket(family, SOCK_DGRAM, 0);
+    if (datagrams < 0) return false;
+    const bool isFound = connect(datagrams, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    close(datagrams);
+    return isFound;
+}
+
+void Device::NoticeNetwork() {
+    static double nextLook = 0;
+    if (Time::Real() < nextLook) return;
+    nextLook = Time::Real() + 1;
+    // Both are addresses that nobody has.
+    const sockaddr_in somewhere{.sin_family = AF_INET, .sin_port = 9, .sin_addr = {htonl(0xC0000201)}};
+    const sockaddr_in6 somewhereNew{.sin6_family = AF_INET6, .sin6_port = 9, .sin6_addr = {{{0x20, 0x01, 0x0d, 0xb8}}}};
+    const bool isConnected = HasWayTo(somewhere, AF_INET) || HasWayTo(somewhereNew, AF_INET6);
+    network = isConnected ? Network::Local : Network::None;
 }
 
 bool Device::IsDeveloperBuild() {

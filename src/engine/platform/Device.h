@@ -17,6 +17,7 @@ struct Device {
     static int UtcOffsetSeconds(double unixSeconds);  // how far its own clock is ahead at that moment
 
     static inline Network network = Network::Local;
+    static void NoticeNetwork();  // asks the system, once a second at most
     static inline bool allowsHaptics = true;
     static inline int frameRate = 60;  // wanted
 

@@ -93,7 +93,7 @@ void AccountDialogs::Describe(Description& dialogs) {
 }
 
 void AccountDialogs::OnLoginButtonClicked(ELoginType type) {
-    if (NakamaManager::IsLoggedIn()) return;
+    if (NakamaManager::IsLoggedIn() || !CommonStuffs::Instance()->CheckInternet()) return;
     if (type == ELoginType::Email) _email->Show({this, [this] { LogIn(ELoginType::Email); }});
     else LogIn(type);
 }
@@ -124,6 +124,7 @@ Routine AccountDialogs::LogOut() {
 }
 
 void AccountDialogs::AskToDelete() {
+    if (!CommonStuffs::Instance()->CheckInternet()) return;
     _question->Show({Translated("Account.Delete"), Translated("Account.DeleteText"), {this, [this] { Delete(); }}});
 }
 

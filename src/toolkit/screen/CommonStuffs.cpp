@@ -28,7 +28,7 @@ void CommonStuffs::Describe(Description& stuffs) {
     using Self = CommonStuffs;
     stuffs.Required<&Self::UIFocus, &Self::UITransition, &Self::CommonMsg, &Self::_fadeImg, &Self::_vignetteImg,
                     &Self::_processingOverlay, &Self::_noInternetPanel, &Self::_handUI>();
-    stuffs.Operations<&Self::HideNoInternetPanel>();
+    stuffs.Operations<&Self::HideNoInternetPanel, &Self::GiveUpOnInternet>();
 }
 
 Tween CommonStuffs::FadeTo(float alpha, Colour from, float duration, float delay) {
@@ -63,15 +63,21 @@ void CommonStuffs::ShowProcessingOverlay(bool state) {
     if (state) _processingOverlay->Object().SetActive(true);  // at once: it covers what is tapped next
 }
 
-void CommonStuffs::CheckInternet() {
-    ShowProcessingOverlay(true);
-    if (Device::network == Device::Network::None) ShowNoInternetPanel();
-    else ShowProcessingOverlay(false);
+bool CommonStuffs::CheckInternet() {
+    const bool isConnected = Device::network != Device::Network::None;
+    ShowProcessingOverlay(!isConnected);
+    if (!isConnected) ShowNoInternetPanel();
+    return isConnected;
 }
 
 void CommonStuffs::HideNoInternetPanel() {
     _noInternetPanel->Hide();
     AfterReal(0.2f, [this] { CheckInternet(); });
+}
+
+void CommonStuffs::GiveUpOnInternet() {
+    _noInternetPanel->Hide();
+    ShowProcessingOverlay(false);
 }
 
 void CommonStuffs::ToggleHandUI(bool state) { _handUI->SetActive(state); }

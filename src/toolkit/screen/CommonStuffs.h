@@ -36,9 +36,10 @@ public:
 
     // Covers everything while something is awaited; whoever shows it hides it again.
     void ShowProcessingOverlay(bool state);
-    void CheckInternet();  // stays in the way until there is a network
+    bool CheckInternet();  // answers whether there is a network; a panel stays in the way until there is
     void ShowNoInternetPanel() { _noInternetPanel->Show(); }
-    void HideNoInternetPanel();
+    void HideNoInternetPanel();  // to try again
+    void GiveUpOnInternet();
     void ToggleHandUI(bool state);
     void OnLoadLobby();  // its canvas takes input
     void OnLoadLevel();  // and no more
