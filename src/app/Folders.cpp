@@ -2,3 +2,4 @@
 
 const char* const ContentFolder = CONTENT_FOLDER;
 const char* const ForgedFolder = FORGED_FOLDER;
+const char* const BundleFolder = BUNDLE_FOLDER;

@@ -52,7 +52,7 @@ void RegisterGame() {
     NameStartSteps();
 }
 
-void OpenContent() { Content::Open({ContentFolder, ForgedFolder}); }
+void OpenContent() { Content::Open({ContentFolder, ForgedFolder, BundleFolder}); }
 
 std::string ReadNamedFile(const std::string& path) {
     std::ifstream file(path);

@@ -4,6 +4,7 @@
 #include "audio/Audio.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "core/bundles/AssetBundleManager.h"
 #include "platform/Device.h"
 #include "render/Display.h"
 #include "scene/Scenes.h"
@@ -93,6 +94,7 @@ static void RunInWindow(World& world) {
         const double now = SecondsSinceBoot(), passed = now - std::exchange(last, now),
                      frame = std::min(passed, LongestFrame);
         Time::SetUtc(DeviceClock());
+        Device::NoticeNetwork();
         Time::Skip(passed - frame);
         world.Frame(static_cast<float>(frame));
         Display::DrawWorld();
@@ -115,6 +117,7 @@ static void Run(const Options& options) {
     CatchSignals();
     RegisterGame();
     OpenContent();
+    AssetBundleManager::bringsTables = true;
     DataFolder::Open(options.data.empty() ? PlayersFolder(options) : options.data);
     Log::OpenFile(DataFolder::PathOf("log.txt"));
     if (!Display::Open(Display::Kind::Window, Title))

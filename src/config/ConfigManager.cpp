@@ -4,10 +4,16 @@
 #include "config/ConfigTable.h"
 #include "config/PathUtil.h"
 #include "config/level/LevelDataContainer.h"
+#include "core/bundles/AssetBundleManager.h"
 #include <algorithm>
 
 void ConfigManager::Register(Slot slot) {
     if (std::ranges::find(_slots, slot.config, &Slot::config) == _slots.end()) _slots.push_back(slot);
+}
+
+static bool ReadText(const std::string& path, std::string& text) {
+    return (!AssetBundleManager::bringsTables || AssetBundleManager::Instance().Holds(path)) &&
+           Content::ReadFile(Text(path, ".csv"), text);
 }
 
 // The path of the text that is read on top of its own; empty when there is none.
@@ -20,7 +26,7 @@ static std::string GetReplacement(const ConfigBase& config) {
 static bool ReadReplacement(ConfigBase& config, const std::string& path) {
     try {
         std::string text;
-        if (!Content::ReadFile(Text(path, ".csv"), text)) throw std::runtime_error("there is no such text");
+        if (!ReadText(path, text)) throw std::runtime_error("there is no such text");
         config.ParseConfigure(text);
         if (const auto* table = dynamic_cast<ConfigTableBase*>(&config); table && table->GetRowCount() == 0)
             throw std::runtime_error("it has no row of that table");
@@ -33,7 +39,7 @@ static bool ReadReplacement(ConfigBase& config, const std::string& path) {
 
 static bool ReadConfig(ConfigBase& config, const std::string& file) {
     std::string text;
-    const bool isPackaged = Content::ReadFile(file, text);
+    const bool isPackaged = ReadText(file.substr(0, file.rfind('.')), text);
     if (isPackaged) config.ParseConfigure(text);
     if (const std::string replacement = GetReplacement(config); !replacement.empty()) {
         if (ReadReplacement(config, replacement)) return true;

@@ -6,10 +6,10 @@
 #include "config/ConfigManager.h"
 #include "config/MasterConfig.h"
 #include "config/PathUtil.h"
-#include "config/level/LevelDataContainer.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "toolkit/GlobalLoader.h"
 #include "toolkit/Texts.h"
+#include "toolkit/motion/Swings.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
 #include "ui/Widgets.h"
@@ -22,9 +22,9 @@ void SceneLoader::Describe(Description& loader) {
     using Self = SceneLoader;
     loader.Required<&Self::_canvas, &Self::_loadingCanvasGroup>();
     loader.Fields<&Self::_progressBar, &Self::_userIdText, &Self::_loadingText, &Self::_loadingProgressText,
-                  &Self::_tipText, &Self::_loadingMessages, &Self::_tips, &Self::_firstLoadPictures, &Self::_cloudRoot,
-                  &Self::_gameplaySceneKey, &Self::_lobbySceneKey, &Self::_offlineSceneKey, &Self::_sceneDatabase,
-                  &Self::_stepTimeoutSeconds>();
+                  &Self::_tipText, &Self::_wheel, &Self::_loadingMessages, &Self::_tips, &Self::_firstLoadPictures,
+                  &Self::_cloudRoot, &Self::_gameplaySceneKey, &Self::_lobbySceneKey, &Self::_offlineSceneKey,
+                  &Self::_sceneDatabase, &Self::_stepTimeoutSeconds>();
 }
 
 void SceneLoader::OnWake() {
@@ -43,14 +43,20 @@ void SceneLoader::ShowUserId(std::string_view userId) {
     if (_userIdText) _userIdText->text = userId.empty() ? "" : Translated("Settings.UserId", {userId});
 }
 
+static void PrepareStart() {
+    GlobalLoader::LoadGlobalPrefab();
+    if (!GlobalLoader::globalPrefabInstance) throw std::runtime_error("what all scenes share is missing or damaged");
+    if (AssetBundleManager::bringsTables) AssetBundleManager::Instance().Init("assetpack/vc", BundleKey);
+}
+
 void SceneLoader::Initialize(Callback<> onComplete) {
-    if (onComplete && !std::exchange(_hasInitialized, true)) {
-        GlobalLoader::LoadGlobalPrefab();
+    if (onComplete && !_hasInitialized) {
         try {
-            AssetBundleManager::Instance().Init("assetpack/vc", BundleKey);
+            PrepareStart();
         } catch (const std::exception& error) {
             return ShowStepFailure(error.what());
         }
+        _hasInitialized = true;
     }
     LoadScene(MasterConfig::CurrentPosition().ChapterIndex <= 0 ? GameplayKey() : LobbyKey(), std::move(onComplete));
 }
@@ -97,30 +103,15 @@ Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool
     HideTransition(onComplete);
 }
 
-// Remote values may only name tables that travel in the game's own bundles.
-static void DropUnlistedReplacements() {
-    std::erase_if(LevelDataContainer::Instance().TestConfigData, [](const auto& replacement) {
-        const auto& [table, path] = replacement;
-        std::string bundle, asset;
-        if (path.empty()) return false;
-        if (AssetBundleUtils::ResolveAssetPath(path, bundle, asset) &&
-            AssetBundleManager::Instance().LocalVersionConfig().Find(bundle))
-            return false;
-        Log::Error("'", path, "' is not in the catalogue, so it doesn't replace ", table);
-        return true;
-    });
-}
-
 Routine SceneLoader::StartServices() {
     _step = 1;
     SetProgressBarValue(0.05f, 1);
     co_await NextFrame();
-    co_await PreloadBundles();
+    if (AssetBundleManager::bringsTables) co_await PreloadBundles();
 
     _step = 2;
     SetProgressBarValue(0.1f, 2);
     co_await NextFrame();
-    DropUnlistedReplacements();
     if (!_hasTables) ConfigManager::LoadAll();  // the steps run again for another account, on the same rows
     _hasTables = true;
     SetProgressBarValue(0.15f, 3);
@@ -199,6 +190,7 @@ void SceneLoader::ShowTransition() {
     _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = true;
     Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 1, FadeSeconds).InRealTime();
     _shownMessage = -1;
+    if (_wheel) _wheel->SetEnabled(true);
     if (_tipText && !_tips.empty())
         _tipText->text = TranslationOrKey(_tips[static_cast<size_t>(Random::Below(static_cast<int>(_tips.size())))]);
     if (std::exchange(_isFirstLoad, false)) return;
@@ -247,6 +239,7 @@ std::string SceneLoader::GetLoadingMessage(int index) const {
 void SceneLoader::ShowStepFailure(std::string_view error) {
     const std::string message = GetLoadingMessage(_step);
     if (_loadingText) _loadingText->text = Translated("Loading.Failed", {message});
+    if (_wheel) _wheel->SetEnabled(false);
     Log::Error("[SceneLoader] Loading failed at step ", _step, ": ", message, "\n", error);
 }
 

@@ -9,6 +9,7 @@ class Bar;
 class Canvas;
 class CanvasGroup;
 class Label;
+class RotateAlways;
 
 // The loading screen, and the way from one of the game's scenes to another. It stands in the first scene, which stays.
 // The first load of all brings up everything else as well, step by step. A step that fails stops it and says so on the
@@ -68,6 +69,7 @@ private:
     Ref<CanvasGroup> _loadingCanvasGroup;
     Ref<Bar> _progressBar;
     Ref<Label> _userIdText, _loadingText, _loadingProgressText, _tipText;
+    Ref<RotateAlways> _wheel;                // turns for as long as something is to come
     std::vector<TextName> _loadingMessages;  // for each step number
     std::vector<TextName> _tips;             // of which each load shows one
     std::vector<Ref<SceneObject>> _firstLoadPictures;

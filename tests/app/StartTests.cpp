@@ -98,10 +98,22 @@ TEST_CASE("a step that fails stops the start and says so") {
     SceneLoader::startSteps = steps;
 }
 
-TEST_CASE("tables that can't be opened stop the start") {
-    NewGame game("bundles/config/tables.bytes");
-    game.world.Run(4, 0.02f);
-    CHECK(game.Message() == StudioHelper::GetTranslation("Loading.1") + " (failed)");
+TEST_CASE("a damaged installation says that it can't be loaded, and its wheel stands still") {
+    const auto check = [](const char* tornFile, const char* step) {
+        CAPTURE(tornFile);
+        NewGame game(tornFile);
+        game.world.Run(4, 0.02f);
+        const SceneObject& wheel = *game.Screen().FindChild("Panel/Wheel");
+        const float turned = wheel.rotation.AngleZ();
+        game.world.Run(0.5f, 0.02f);
+        CHECK(wheel.rotation.AngleZ() == turned);
+        CHECK(game.Message() == StudioHelper::GetTranslation(step) + " (failed)");
+    };
+    check("Global.json", "Loading.0");
+    AssetBundleManager::bringsTables = true;
+    check("assetpack/vc.bytes", "Loading.0");
+    check("bundles/config/tables.bytes", "Loading.1");
+    AssetBundleManager::bringsTables = false;
 }
 
 TEST_CASE("a scene that arrives after its load was replaced goes again") {

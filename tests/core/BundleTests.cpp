@@ -1,6 +1,8 @@
-#include "BundleKey.h"
+#include "TestGame.h"
 #include "app/Game.h"
 #include "assets/Template.h"
+#include "config/ConfigManager.h"
+#include "config/tables/CampaignTables.h"
 #include "core/bundles/AssetBundleUpdate.h"
 #include "core/bundles/AssetLoaders.h"
 #include "core/bundles/Xxtea.h"
@@ -57,21 +59,6 @@ std::string NoteOf(std::string_view bundle) {
     const auto* note = AssetBundleManager::Instance().LoadAsset<TextAsset>(bundle, "Note");
     return note ? note->text : "none";
 }
-}
-
-TEST_CASE("the shipped tables come out of their bundles") {
-    World world;
-    RegisterGame();
-    OpenContent();
-    std::string table;
-    REQUIRE(Content::ReadFile("config/tables/HeroConfig.csv", table));
-    AssetBundleManager& bundles = AssetBundleManager::Instance();
-    bundles.Init("assetpack/vc", BundleKey);
-    for (const std::string& name : bundles.GetAllBundleNames()) bundles.LoadAssetBundleAsync(name, true);
-    world.Run(0.1f);
-    const auto* text = bundles.LoadAsset<TextAsset>("config/tables", "HeroConfig");
-    REQUIRE(text);
-    CHECK(text->text == table);
 }
 
 TEST_CASE("the cipher reads what others wrote") {
@@ -309,7 +296,7 @@ struct Server {
         files[Text("https://host/", info.GetUpdatedBundleName(), ".bytes")] = std::move(bytes);
         catalogue.Bundles.push_back(info);
     }
-    std::string Update(Application& application) {
+    std::string Update(World& world) {
         files["https://host/vc.bytes"] = WriteJson(catalogue);
         AssetBundleUpdate& update = AssetBundleUpdate::Instance();
         struct Witness : Component {
@@ -324,13 +311,13 @@ struct Server {
             void OnFailed(const UpdateInfo& info) { diary += Text("failed ", info.bundleName, "; "); }
             std::string diary;
         };
-        auto& witness = application.world.Root().AddChild("witness").Add<Witness>();
+        auto& witness = world.Root().AddChild("witness").Add<Witness>();
         update.OnUpdateNeeded.Add<&Witness::OnNeeded>(&witness);
         update.OnOneUpdated.Add<&Witness::OnOne>(&witness);
         update.OnAllUpdated.Add<&Witness::OnAll>(&witness);
         update.OnUpdateFailed.Add<&Witness::OnFailed>(&witness);
         update.CheckUpdate("https://host/vc");
-        application.world.Run(0.3f);
+        world.Run(0.3f);
         const std::string diary = witness.diary;
         DestroyNow(witness.Object());
         return diary;
@@ -348,7 +335,7 @@ TEST_CASE("an update brings what is new or changed, and it is used at once and a
     server.Offer("ui", Packed("new ui"));
     server.Offer("fonts", Packed("fonts"));  // as it was
     server.Offer("extra", Packed("extra"));
-    CHECK(server.Update(application) ==
+    CHECK(server.Update(application.world) ==
           Text("needs ", Packed("new ui").size() + Packed("extra").size(), "; ui 1/2; extra 2/2; done"));
     CHECK(server.asked.size() == 3);
     for (int start = 0; start < 2; ++start) {
@@ -360,13 +347,41 @@ TEST_CASE("an update brings what is new or changed, and it is used at once and a
         application.Bundles().UnloadAllAssetBundles(true, true);
         application.Bundles().Init("assetpack/vc", Key);
     }
-    CHECK(server.Update(application) == "done");
+    CHECK(server.Update(application.world) == "done");
 
     // The next one looks for its files in yet another folder.
     server.catalogue.VersionNum = 5;
     server.catalogue.BundleRelativePath = "newest";
-    CHECK(server.Update(application).ends_with("ui 1/2; extra 2/2; done"));
+    CHECK(server.Update(application.world).ends_with("ui 1/2; extra 2/2; done"));
     CHECK(NoteOf("ui") == "new ui");
+}
+
+TEST_CASE("players have their tables from the packed bundles alone, and an update changes their game") {
+    const struct Players {
+        Players() { AssetBundleManager::bringsTables = true; }
+        ~Players() { AssetBundleManager::bringsTables = false; }
+    } players;
+    {
+        const World world;
+        const Log::Capture log;
+        OpenContent();
+        CHECK(!ConfigManager::LoadConfig<LevelConfigTable>());  // no bundle is open
+    }
+    TestGame game({.chapter = 1});
+
+    AssetBundle::Files tables;
+    for (const std::string& path : Content::List("config/tables"))
+        Content::ReadFile(path + ".csv", tables[path.substr(path.rfind('/') + 1) + ".csv"]);
+    std::string& levels = tables["LevelConfig.csv"];
+    size_t coins = levels.find("\n101,");  // the chapter's first stage
+    for (int column = 0; column < 10; ++column) coins = levels.find(',', coins + 1);
+    levels.replace(coins + 1, levels.find(',', coins + 1) - coins - 1, "777");
+    Server server;
+    server.Offer("config/tables", AssetBundle::Pack(tables));
+    CHECK(server.Update(game.GetWorld()).ends_with("done"));
+    game.Restart();
+    game.Open("Battle");
+    CHECK(game.Shows("777"));
 }
 
 TEST_CASE("ten bundles are fetched six at a time") {
@@ -393,20 +408,20 @@ TEST_CASE("what can't be trusted is not used") {
     server.Offer("ui", Packed("new ui"));
     SUBCASE("a file with another digest") {
         server.files.begin()->second.back() = 'X';
-        CHECK(server.Update(application).ends_with("failed ui; "));
+        CHECK(server.Update(application.world).ends_with("failed ui; "));
         CHECK(DataFolder::List("").empty());
     }
     SUBCASE("a missing file") {
         server.files.clear();
-        CHECK(server.Update(application).ends_with("failed ui; "));
+        CHECK(server.Update(application.world).ends_with("failed ui; "));
     }
     SUBCASE("a catalogue without a digest") {
         server.catalogue.Bundles[0].MD5.clear();
-        CHECK(server.Update(application) == "failed ; ");
+        CHECK(server.Update(application.world) == "failed ; ");
     }
     SUBCASE("a catalogue that leads elsewhere") {
         server.catalogue.BundleRelativePath = "../..";
-        CHECK(server.Update(application) == "failed ; ");
+        CHECK(server.Update(application.world) == "failed ; ");
     }
     SUBCASE("an address without encryption") {
         AssetBundleUpdate::Instance().CheckUpdate("http://host/vc");
@@ -421,13 +436,13 @@ TEST_CASE("a damaged bundle is found and fetched again") {
     Application application;
     Server server;
     server.Offer("ui", Packed("new ui"));
-    server.Update(application);
+    server.Update(application.world);
     const std::string file = application.Bundles().GetUpdatedPath(server.catalogue.Bundles[0], server.catalogue);
     DataFolder::Write(file, "damaged");
     AssetBundleUpdate& update = AssetBundleUpdate::Instance();
     CHECK_FALSE(update.VerifyLocalBundles());
     CHECK(application.Bundles().LocalVersionConfig().NeedFixBundles);
-    CHECK(server.Update(application).ends_with("ui 1/1; done"));
+    CHECK(server.Update(application.world).ends_with("ui 1/1; done"));
     CHECK_FALSE(application.Bundles().LocalVersionConfig().NeedFixBundles);
     CHECK(update.VerifyLocalBundles());
     CHECK(NoteOf("ui") == "new ui");

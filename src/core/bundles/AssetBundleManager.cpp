@@ -202,13 +202,15 @@ LoadSceneOperation AssetBundleManager::LoadScene(std::string bundleName, std::st
     return loading;
 }
 
+bool AssetBundleManager::Holds(const std::string& path) const {
+    return std::ranges::any_of(_assetBundleCache, [&path](const auto& entry) {
+        return entry.second->Bundle && entry.second->Bundle->Holds(path);
+    });
+}
+
 void AssetBundleManager::UnloadUnusedAssets() {
-    for (const std::string& path : std::exchange(_keptAssets, {})) {
-        const auto holdsIt = [&](const auto& entry) {
-            return entry.second->Bundle && entry.second->Bundle->Holds(path);
-        };
-        if (std::ranges::none_of(_assetBundleCache, holdsIt)) Content::Remove(path);  // unless it is loaded again
-    }
+    for (const std::string& path : std::exchange(_keptAssets, {}))
+        if (!Holds(path)) Content::Remove(path);  // unless it is loaded again
 }
 
 std::string AssetBundleManager::LoadFile(std::string_view path, bool fromResourcesPath) {

@@ -30,6 +30,7 @@ public:
     LoadAssetBundleOperation LoadAssetBundleAsync(std::string bundleName, bool persistent = false);
     // Or being loaded.
     bool IsLoaded(std::string_view bundleName) const { return FindCache(GetBundleName(bundleName)); }
+    bool Holds(const std::string& path) const;  // whether a loaded one has brought this asset
     void UnloadAssetBundle(std::string_view bundleName, int refCount = 1);
     void UnloadAllAssetBundles(bool unloadAllLoadedObjects, bool includePersistent);
 
@@ -79,6 +80,9 @@ public:
     void SaveVersionConfig(VersionConfig config);  // to be used from now on, and at the next start
     std::string GetUpdatedPath(const BundleInfo& info, const VersionConfig& config) const;  // in the data folder
     std::string GetInPackagePath(std::string_view bundleName) const;                        // in the content
+
+    // Players have the tables in bundles alone. Tests and tools read the files that those are packed from.
+    static inline bool bringsTables = false;
 
     // "en": whoever asks for "ui" gets "ui.en", when there are such bundles.
     static inline std::string LocalizeExtension;
