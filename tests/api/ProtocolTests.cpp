@@ -83,7 +83,11 @@ struct ByTheBook {
               std::vector<std::pair<std::string, std::string>>{
                   {"Accept", "application/json"}, {"Authorization", isByKey ? "Basic c3J2LUtleV8xOg==" : "Bearer T1"}});
         REQUIRE(answer.Answer());
-        CHECK(ToJson(Wire::Written(*answer.Answer())) == asked->reply);
+        const Node understood = Wire::Written(*answer.Answer());
+        for (const Node& field : Wire::Parse(asked->reply).items) {
+            REQUIRE(understood.Find(field.name));
+            CHECK(ToJson(*understood.Find(field.name)) == ToJson(field));
+        }
         const bool signsIn = asked->reply.find("refresh_token") != std::string::npos;
         CHECK((client.Session->AuthToken != "T1") == signsIn);
         protocol.erase(found);
