@@ -56,10 +56,12 @@ static float WithoutDrift(float coins) {
     return std::abs(coins - std::round(coins)) < 0.002f ? std::round(coins) : coins;
 }
 
-float CoinManager::EarnedCoins() const { return std::min(WithoutDrift(_currentCoinAmount + _flyingCoins), MaxCap); }
+void CoinManager::Earn(float coins) {
+    _currentCoinAmount = std::clamp(WithoutDrift(_currentCoinAmount + coins), 0.f, MaxCap);
+}
 
 void CoinManager::AddCoin(float add) {
-    _currentCoinAmount = std::clamp(WithoutDrift(_currentCoinAmount + add), 0.f, MaxCap);
+    Earn(add);
     UpdateCoinText();
 }
 
@@ -81,10 +83,9 @@ static void Fly(SceneObject* from, SceneObject* to, const ItemBatch& icons) {
 
 void CoinManager::FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius,
                           float moveTimeMultiplier) {
-    _flyingCoins += coinAmount;
-    const auto arrive = [this, coinAmount] {
-        _flyingCoins = WithoutDrift(_flyingCoins - coinAmount);
-        AddCoin(coinAmount);
+    Earn(coinAmount);
+    const auto arrive = [this] {
+        UpdateCoinText();
         Emit(_coinSfx);
         if (!_coinIconTransform) return;
         Tweens::CompleteAll(*_coinIconTransform);

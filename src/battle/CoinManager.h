@@ -13,11 +13,10 @@ public:
 
     float CurrentCoinAmount() const { return _currentCoinAmount; }
     bool HasCoins(int price) const { return _currentCoinAmount >= static_cast<float>(price); }
-    float EarnedCoins() const;  // with those that are still on their way to the counter
-    void InItCoinAmount();      // what the run starts with
+    void InItCoinAmount();  // what the run starts with
     void AddCoin(float add);
     void ReduceCoin(float reduce, bool isForced);  // a forced one doesn't count as spending
-    // Earned with icons that fly to the counter; the coins are there when the last one is.
+    // Earned at once; only the counter waits for the icons that fly there.
     void FlyCoin(SceneObject* spawnPoint, float coinAmount, int spawnCount, float radius, float moveTimeMultiplier);
     // Shows gold of the lobby that flies to a reward; the run's coins stay as they are.
     void FlyGoldCoin(SceneObject* spawnPoint, SceneObject* target, int spawnCount, float radius,
@@ -34,7 +33,9 @@ private:
     void OnWaveEnd();
     void PayBonus(int coins, int mostIcons);
 
-    float _currentCoinAmount = 0, _flyingCoins = 0;
+    void Earn(float coins);
+
+    float _currentCoinAmount = 0;
     std::vector<Ref<Label>> _coinTextList;
     Ref<SceneObject> _coinIconTransform;
     Ref<SceneObject> _spawnPoint;  // where bonus coins begin their flight

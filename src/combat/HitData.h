@@ -6,6 +6,9 @@ class Description;
 enum class Team { Player, Enemy };  // whose side a target is on, or at which something is aimed
 enum class DamageType { Default, Critical };
 
+// What became of a hit. Whoever refuses one is dead, or can't be hurt now.
+enum class HitOutcome { Refused, Absorbed, Dodged, Hurt, Killed };
+
 // One hit, before the target's own strengths and weaknesses: HitData{.damage = 25}.
 struct HitData {
     static void Describe(Description& hit);

@@ -52,11 +52,24 @@ void HittableTarget::SetHealthRemaining(float health) {
     _healthRemaining = atMost > 0 ? atMost : 0;
 }
 
-void HittableTarget::ReceiveHit(HitData hit) {
-    if (IsInvulnurable) return OnGotHitAsInvulnurable.Raise();
-    if (_healthRemaining <= 0) return;
-    if (!hit.IgnoreAbsorb && _absorber && _absorber->TryAbsorbHit(hit)) return;
-    if (HitDodgeChance > 0 && Random::Between(1, 100) <= HitDodgeChance) return OnDodgedHit.Raise();
+HitOutcome HittableTarget::ReceiveHit(HitData hit) {
+    const HitOutcome outcome = Take(hit);
+    OnHitEvent.Raise(hit, outcome);
+    if (outcome == HitOutcome::Killed) Die();
+    return outcome;
+}
+
+HitOutcome HittableTarget::Take(HitData& hit) {
+    if (IsInvulnurable) {
+        OnGotHitAsInvulnurable.Raise();
+        return HitOutcome::Refused;
+    }
+    if (_healthRemaining <= 0) return HitOutcome::Refused;
+    if (!hit.IgnoreAbsorb && _absorber && _absorber->TryAbsorbHit(hit)) return HitOutcome::Absorbed;
+    if (HitDodgeChance > 0 && Random::Between(1, 100) <= HitDodgeChance) {
+        OnDodgedHit.Raise();
+        return HitOutcome::Dodged;
+    }
 
     const UnitCommon* tower = hit.damagerUnit;
     const auto names = [tower](const std::unordered_set<int>& units) {
@@ -74,7 +87,7 @@ void HittableTarget::ReceiveHit(HitData hit) {
     if (EnemyEntity) hit.damage *= EnemyEntity->DamageFactor();
     SetHealthRemaining(_healthRemaining - APSManager::GetExtraDamageMultiplier() * hit.damage);
     OnGotHit.Raise(hit);
-    if (_healthRemaining <= 0) Die();  // unless a handler saved it
+    return _healthRemaining > 0 ? HitOutcome::Hurt : HitOutcome::Killed;  // a handler may have saved it
 }
 
 void HittableTarget::Die() {

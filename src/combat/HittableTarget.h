@@ -13,7 +13,7 @@ public:
     static constexpr float ResistantShare = 0.3f, WeaknessFactor = 1.3f;                    // of a tower's damage
     void AddMatchUp(const std::vector<int>& resisted, const std::vector<int>& weaknesses);  // towers by config id
 
-    void ReceiveHit(HitData hit);
+    HitOutcome ReceiveHit(HitData hit);
     void Die();  // afterwards it stands at full health, ready for its next life, and nothing finds it
     void Revive();
     void Register();
@@ -31,6 +31,7 @@ public:
 
 private:
     friend class HittableTargetManager;
+    HitOutcome Take(HitData& hit);
     void OnWake() override;
     void OnEnable() override { Register(); }
     void OnDisable() override;
@@ -50,7 +51,8 @@ public:
     Vector DamageSourcePosition;                                  // of the hit that it receives
 
     Event<> OnGotHitAsInvulnurable, OnResistantHit, OnWeaknessHit, OnDodgedHit;
-    Event<const HitData&> OnGotHit;  // with the damage that was left for it
+    Event<const HitData&> OnGotHit;                // with the damage that was left for it
+    Event<const HitData&, HitOutcome> OnHitEvent;  // each one, whatever became of it; before a death
     Event<HittableTarget&> OnDied, OnDisabled;
     Event<> ReachedEnd;  // of its way; raised by others
 

@@ -1,6 +1,7 @@
 #include "TestBattle.h"
 #include "battle/CoinManager.h"
 #include "config/tables/CampaignTables.h"
+#include "ui/Graphic.h"
 
 static CoinManager& Coins() { return *CoinManager::Instance(); }
 
@@ -21,16 +22,19 @@ TEST_CASE("a run begins with the coins of its stage, and never holds more than t
     CHECK(Coins().TotalSpendOnCurrentWave == 0);
 }
 
-TEST_CASE("earned coins are there when their icons have arrived, also while the battle is paused") {
+TEST_CASE(
+    "earned coins are there at once, and on the counter when their icons arrive, also while the battle is paused") {
     TestBattle battle;
     battle.RunUntil(GameState::Shop);
-    const float before = Coins().CurrentCoinAmount();
+    const Label& counter = *Coins().Object().FindChild("Coins/Number")->Get<Label>();
+    Coins().AddCoin(50 - Coins().CurrentCoinAmount());
     Coins().FlyCoin(&Coins().Object(), 12, 3, 20, 0.5f);
-    CHECK(Coins().CurrentCoinAmount() == before);
+    CHECK(Coins().CurrentCoinAmount() == 62);
+    CHECK(counter.text == "50");
     Time::SetScale(0);
     battle.world.Run(2, 0.02f);
     Time::SetScale(1);
-    CHECK(Coins().CurrentCoinAmount() == before + 12);
+    CHECK(counter.text == "62");
 }
 
 TEST_CASE("the shares of a wave's income add up to coins that can be spent") {

@@ -49,10 +49,10 @@ struct RunState {
         for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems()))
             run.offers += Text(Looks(slot.PlacableItem()), slot.PlacableItem() ? slot.CurrentPrice() : 0,
                                slot.IsLocked() ? " locked, " : ", ");
-        run.numbers =
-            Text(std::floor(CoinManager::Instance()->EarnedCoins()), " coins, ", GridManager::Instance()->BallCount,
-                 " balls, wall ", TestRun::Wall(), ", wave ", WaveManager::Instance()->CurrentWaveIndex, ", reroll ",
-                 UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
+        run.numbers = Text(std::floor(CoinManager::Instance()->CurrentCoinAmount()), " coins, ",
+                           GridManager::Instance()->BallCount, " balls, wall ", TestRun::Wall(), ", wave ",
+                           WaveManager::Instance()->CurrentWaveIndex, ", reroll ",
+                           UIOptionPanel::Instance()->GetCurrentAmountForReRoll());
         return run;
     }
     std::string board, offers, numbers;
@@ -262,7 +262,7 @@ TEST_CASE("a cleared wave counts, also when the player closes the game in the ad
         for (EnemyEntity& enemy : Living(enemies)) enemy.OnDeath();
         return GameManager::IsInState(GameState::WaveEnd);
     }));
-    const auto earned = static_cast<int>(CoinManager::Instance()->EarnedCoins());
+    const auto earned = static_cast<int>(CoinManager::Instance()->CurrentCoinAmount());
     REQUIRE(run.Shows("Short break"));
     CarryOn(run);
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);

@@ -65,7 +65,6 @@ TEST_CASE("coins that a won run has left are gold at once, and join the gold's c
     coins.ReduceCoin(coins.CurrentCoinAmount(), true);
     coins.AddCoin(60);
     coins.FlyCoin(&coins.Object(), 90, 1, 0, 1);  // those of the last kills count, but no more than 100 in all
-    REQUIRE(coins.CurrentCoinAmount() == 60);
     GameManager::Instance()->OnGameEnd(true);
     CHECK(battle.Paid() == "200 10 1 ");
     SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Rows/Goods");

@@ -71,6 +71,28 @@ TEST_CASE("who dies leaves the field and stands ready for its next life") {
     CHECK(diary.Read().empty());
 }
 
+TEST_CASE("a hit answers what became of it, and tells it before a death") {
+    Fight fight;
+    HittableTarget& target = fight.PutTarget({}, 100);
+    struct Witness : Tracked {
+        void OnHit(const HitData& hit, HitOutcome outcome) { told += Text(hit.damage, " ", Printed(outcome), ", "); }
+        void OnDeath() { told += "death"; }
+        std::string told;
+    } witness;
+    target.OnHitEvent.Add<&Witness::OnHit>(&witness);
+    target.OnDied.Add<&Witness::OnDeath>(&witness);
+    target.DamageReduction = 50;
+    CHECK(target.ReceiveHit({.damage = 40}) == HitOutcome::Hurt);
+    target.HitDodgeChance = 100;
+    CHECK(target.ReceiveHit({.damage = 40}) == HitOutcome::Dodged);
+    target.IsInvulnurable = true;
+    CHECK(target.ReceiveHit({.damage = 40}) == HitOutcome::Refused);
+    target.IsInvulnurable = false;
+    target.HitDodgeChance = 0;
+    CHECK(target.ReceiveHit({.damage = 400}) == HitOutcome::Killed);
+    CHECK(witness.told == "20 Hurt, 40 Dodged, 40 Refused, 200 Killed, death");
+}
+
 TEST_CASE("an absorber swallows the first hits of towers, and of nobody else") {
     Battlefield field;
     HittableTarget& target = *field.PutEnemy({0, 8}, "Absorber").HittableTarget;

@@ -1,4 +1,8 @@
 #include "TestIdle.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "store/Preferences.h"
 
 constexpr double Minute = TestIdle::Minute, Hour = TestGame::Hour;
@@ -32,6 +36,16 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
         CHECK(idle.Towers() == 0);
         CHECK(!OfflineSystemManager::Instance().Claim());
     }
+}
+
+TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
+    TestIdle idle;
+    EnemyEntity& target = *EnemyManager::Instance()->AliveEnemyList.at(0);
+    target.TakeHit({.damage = 1000});
+    auto& stats = NakamaManager::GetData<CloudStatsData>();
+    stats.SyncGameCacheData();
+    CHECK(stats.GetStatInt(StatEnum::AllHeroDamage) == 1000);
+    CHECK(target.CanMove());
 }
 
 TEST_CASE("a board without damage doesn't start, and a claim before the first cycle leaves the run alone") {

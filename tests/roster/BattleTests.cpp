@@ -107,9 +107,9 @@ TEST_CASE("each artifact is at work in the next battle") {
     SUBCASE("coins when a wave ends") {
         TestGame game(open(Artifacts::WaveEndCoins, 5));
         EnterBattle(game);
-        const float before = CoinManager::Instance()->EarnedCoins();
+        const float before = CoinManager::Instance()->CurrentCoinAmount();
         GameManager::OnWaveEndEvent.Raise(0);
-        CHECK(CoinManager::Instance()->EarnedCoins() >= before + 10);
+        CHECK(CoinManager::Instance()->CurrentCoinAmount() >= before + 10);
     }
     SUBCASE("a skill before the first wave") {
         TestGame game(open(Artifacts::FirstSkill, 1));

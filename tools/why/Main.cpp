@@ -13,15 +13,19 @@
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 #include <cstdio>
+#include <map>
 #include <set>
 
 struct Ledger : Tracked {
     void Full() { ++full; }
     void Fired() { ++fired; }
     void Told() { ++told; }
-    void Refused() { ++refused; }
-    void Got(const HitData& hit) { ++got, damage += hit.damage; }
-    int full = 0, fired = 0, told = 0, refused = 0, got = 0;
+    void Hit(const HitData& hit, HitOutcome outcome) {
+        ++outcomes[outcome];
+        if (outcome == HitOutcome::Hurt) damage += hit.damage;
+    }
+    int full = 0, fired = 0, told = 0;
+    std::map<HitOutcome, int> outcomes;
     float damage = 0;
 };
 
@@ -38,9 +42,7 @@ int main(int count, char** words) {
     tower.Activated.Add<&Ledger::Fired>(&ledger);
     tower.UnitCommon->OnHitEnemyEvent.Add<&Ledger::Told>(&ledger);
     EnemyEntity& enemy = ground.Put({0, 7}, 1e6f);
-    enemy.HittableTarget->OnGotHit.Add<&Ledger::Got>(&ledger);
-    enemy.HittableTarget->OnGotHitAsInvulnurable.Add<&Ledger::Refused>(&ledger);
-    enemy.HittableTarget->OnDodgedHit.Add<&Ledger::Refused>(&ledger);
+    enemy.HittableTarget->OnHitEvent.Add<&Ledger::Hit>(&ledger);
     std::set<const void*> shots;
     for (int i = 0; i < 5; ++i) {
         ground.Fill(tower);
@@ -53,6 +55,8 @@ int main(int count, char** words) {
         }
     }
     std::printf("damage of a shot %g, target %s\n", tower.Damage(), Printed(tower.UnitData()->TargetType()).c_str());
-    std::printf("full %d, fired %d, shots seen %zu, hits told to it %d, refused %d, taken %d, damage %g\n", ledger.full,
-                ledger.fired, shots.size(), ledger.told, ledger.refused, ledger.got, ledger.damage);
+    std::printf("full %d, fired %d, shots seen %zu, hits told to it %d", ledger.full, ledger.fired, shots.size(),
+                ledger.told);
+    for (const auto& [outcome, hits] : ledger.outcomes) std::printf(", %s %d", Printed(outcome).c_str(), hits);
+    std::printf(", damage %g\n", ledger.damage);
 }

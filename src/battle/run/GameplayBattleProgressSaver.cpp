@@ -119,7 +119,7 @@ void GameplayBattleProgressSaver::SaveProgress() {
 
 void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     GameplaySessionData& run = _playerGameplaySessionData;
-    run.inGameCurrencyAmount = CoinManager::Instance()->EarnedCoins();
+    run.inGameCurrencyAmount = CoinManager::Instance()->CurrentCoinAmount();
     run.ballCount = std::max(GridManager::Instance()->BallCount, 1);
     run.ballPurchaseCount = UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount();
     run.waveNo = WaveManager::Instance()->CurrentWaveIndex;

@@ -1,5 +1,6 @@
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/RunPayout.h"
+#include "battle/run/RunRecords.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/run/UIGameEnd.h"
 #include "battle/run/UIGameEndAnimationEvent.h"
@@ -9,6 +10,7 @@
 void RegisterRun() {
     Content::Register<GameplayBattleProgressSaver>();
     Content::Register<RunPayout>();
+    Content::Register<RunRecords>();
     Content::Register<TotalDamageCalculator>();
     Content::Register<UIGameEnd>();
     Content::Register<UIGameEndAnimationEvent>();

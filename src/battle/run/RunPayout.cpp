@@ -80,7 +80,7 @@ void RunPayout::GiveReward(float percentage, PlacementType placement) const {
 }
 
 void RunPayout::ConvertLeftoverCoins() {
-    const float coins = std::min(CoinManager::Instance()->EarnedCoins(),
+    const float coins = std::min(CoinManager::Instance()->CurrentCoinAmount(),
                                  static_cast<float>(ConfigManager::GetConfig<CommonConst>()->GoldConversionLimit));
     if (coins <= 0) return;
     const auto percent = static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::LeftoverGold));

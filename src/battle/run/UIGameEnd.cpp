@@ -98,7 +98,7 @@ void UIGameEnd::ShowLeftCoins(bool isWin) {
     _gameCurrencyHolder->SetActive(isWin && (!PaysOrbs() || gold > 0));
     _gameCurrencyAmountTxt->text =
         PaysOrbs() ? Text("+", VNTExtension::ToStringShort(gold))
-                   : VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->EarnedCoins()));
+                   : VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));
 }
 
 // Stages

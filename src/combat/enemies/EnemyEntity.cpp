@@ -2,9 +2,7 @@
 #include "animation/Animator.h"
 #include "assets/Template.h"
 #include "base/Random.h"
-#include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/run/TotalDamageCalculator.h"
 #include "combat/Damagable.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/HittableTarget.h"
@@ -15,16 +13,11 @@
 #include "combat/feedback/ProgressionBar2D.h"
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerUnitUsageManager.h"
-#include "roster/UnitDataManager.h"
-#include "save/documents/CloudStatsData.h"
 #include "skills/RunValues.h"
-#include "skills/SuperChestManager.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/Signal.h"
 #include "toolkit/motion/KTweens.h"
 #include "ui/Graphic.h"
-#include "units/UnitCommon.h"
-#include "units/data/UnitData.h"
 
 constexpr int RunnerConfigId = 10102;  // has a walk of its own
 constexpr float PushbackDuration = 0.2f;
@@ -100,6 +93,7 @@ void EnemyEntity::BeginLife(float maxHealth) {
     UpdateHealthValue();
 
     HasReachedEnd = IsDead = IsExplodeOnDeathAvailable = false;
+    _lastHit = {};
     Status.BeginLife();
 }
 
@@ -220,27 +214,21 @@ float EnemyEntity::DamageFactor() const {
 }
 
 // The target of a dead one is back at full health, ready for its next life.
-void EnemyEntity::TakeHit(const HitData& hit) {
-    if (!IsDead) HittableTarget->ReceiveHit(hit);
+HitOutcome EnemyEntity::TakeHit(const HitData& hit) {
+    return IsDead ? HitOutcome::Refused : HittableTarget->ReceiveHit(hit);
 }
 
 void EnemyEntity::OnTakeDamage(const HitData& hitData) {
     if (GameManager::Instance() && (IsDead || hitData.damage <= 0 || !GameManager::IsInState(GameState::Gameplay)))
         return;
-    _damagerUnit = hitData.damagerUnit;
+    _lastHit = hitData;
     ShowHit();
     if (_pushbackAmount > 0 && hitData.knockBack > 0) PushBack(_pushbackAmount * hitData.knockBack);
     TryPlayHitSfx();
 
-    const float damage = hitData.damage;
-    const bool isCritical = hitData.damageType == DamageType::Critical;
-    if (isCritical) DropCoin();
-    AddDamageRecords(damage);
-    OnTakeDamageEvent.Raise(damage, *this, isCritical);
+    OnTakeDamageEvent.Raise(hitData.damage, *this, hitData.damageType == DamageType::Critical);
     EnemyManager::GotHit.Raise(*this);
 }
-
-DamageKind EnemyEntity::LastDamageKind() const { return _damagerUnit ? _damagerUnit->DamageKind : DamageKind::Hit; }
 
 void EnemyEntity::ShowHit() {
     _deathVfx->Play();
@@ -258,39 +246,10 @@ void EnemyEntity::TryPlayHitSfx() {
     _hitAudioSignal->Emit();
 }
 
-void EnemyEntity::DropCoin() const {
-    CoinManager* coins = CoinManager::Instance();
-    if (coins && 100 * Random::Value() <=
-                     static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::CriticalCoin)))
-        coins->FlyCoin(&Object(), 1, 1, 20, 1);
-}
-
-static void AddToStats(const UnitCommon& unit, UnitStatType type, float value) {
-    if (const auto* units = UnitDataManager::Instance())
-        CloudStatsData::AddStatIntGame(units->GetStatEnmuByConfigIdAndStatType(unit.UnitData->ConfigId, type), value);
-}
-
-void EnemyEntity::AddDamageRecords(float damage) const {
-    if (_damagerUnit) {
-        TotalDamageCalculator::AddDamage(_damagerUnit->UnitData->ConfigId, damage);
-        AddToStats(*_damagerUnit, UnitStatType::Damage, damage);
-    }
-    CloudStatsData::AddStatIntGame(StatEnum::AllHeroDamage, damage);
-}
-
-void EnemyEntity::AddKillRecords() const {
-    CloudStatsData::AddStatIntGame(
-        EnemyCategory == ::EnemyCategory::Boss ? StatEnum::BossKillCount : StatEnum::MonsterKillCount, 1);
-    if (!_damagerUnit) return;
-    AddToStats(*_damagerUnit, UnitStatType::Kill, 1);
-    CloudStatsData::AddStatIntGame(StatEnum::AllHeroKill, 1);
-}
-
 void EnemyEntity::OnDeath() {
     if (IsDead) return;
-    AddKillRecords();
     IsDead = true;
-    SuperChestManager::Instance().CheckSpawnSuperChest(EnemyConfigID);
+    EnemyManager::Died.Raise(*this);
     AnimSetDeadState(true);
     Status.EndLife();
     SetAnimatorSpeed(1);

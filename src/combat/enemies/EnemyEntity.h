@@ -1,4 +1,5 @@
 #pragma once
+#include "combat/HitData.h"
 #include "combat/enemies/EnemyScaling.h"
 #include "combat/enemies/EnemyStatus.h"
 #include "combat/feedback/DamageKind.h"
@@ -8,8 +9,6 @@
 #include "toolkit/Callback.h"
 #include "toolkit/KTimer.h"
 #include "tween/Tween.h"
-
-struct HitData;
 
 // One enemy, ordinary or a boss. It comes out of a pool, walks down to its stop line above the wall and lets its attack
 // system strike from there, until it dies and goes back to the pool.
@@ -48,11 +47,11 @@ public:
     bool CanMove() const { return !IsDead && !IsHidden && !IsHeld(); }
     bool CanAttack() const { return !IsDead && !IsHidden && !HasStatus(StatusEffects::Frozen) && HasReachedEnd; }
 
-    float DamageFactor() const;        // of every hit, before it lowers its health: skills and artifacts against bosses
-    void TakeHit(const HitData& hit);  // beside a shot's own; the dead take none
+    float DamageFactor() const;  // of every hit, before it lowers its health: skills and artifacts against bosses
+    HitOutcome TakeHit(const HitData& hit);  // beside a shot's own; the dead take none
     // All that follows from a hit but the lost health; towers also call it to record extra damage.
     void OnTakeDamage(const HitData& hitData);
-    DamageKind LastDamageKind() const;  // that of the tower that hit it last
+    const HitData& LastHit() const { return _lastHit; }  // in this life, with the damage that it did
     void OnDeath();
     // The first mark stays.
     void MarkToExplodeOnDeath(float damage, float radius, bool showMark, Callback<class HittableTarget&> OnExplodeHit);
@@ -118,9 +117,6 @@ private:
     void GoOn();      // once nothing holds it any more
     void KeepPace();  // with what slows it down
     void ShowHit();
-    void DropCoin() const;
-    void AddDamageRecords(float damage) const;
-    void AddKillRecords() const;
 
     Ref<class Label> _healthValue;
     Ref<class ProgressionBar2D> _healthbar;
@@ -129,7 +125,7 @@ private:
     Ref<SceneObject> MarkVisual;
     Ref<class Signal> _hitAudioSignal;
     Ref<class EzPoolObject> ezPoolObject;
-    Ref<class UnitCommon> _damagerUnit;  // who hit it last
+    HitData _lastHit;
 
     float _pushbackAmount = 0;  // units for each unit of a hit's knock-back
     float _knockbackCooldown = 0.25f, _nextAllowedKnockbackTime = 0;

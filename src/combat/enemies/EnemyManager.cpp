@@ -13,6 +13,7 @@
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "platform/Device.h"
+#include "units/UnitCommon.h"
 
 void EnemyManager::Describe(Description& manager) {
     manager.Fields<&EnemyManager::SpawnPosition, &EnemyManager::TargetPosition, &EnemyManager::AlertPosition,
@@ -175,7 +176,8 @@ void EnemyManager::SpawnOfflineBoss() {
 void EnemyManager::OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical) {
     DPIManager* numbers = DPIManager::Instance();
     if (!numbers) return;
-    const DamageKind kind = isCritical ? DamageKind::Critical : enemy.LastDamageKind();
+    const UnitCommon* tower = enemy.LastHit().damagerUnit;
+    const DamageKind kind = isCritical ? DamageKind::Critical : tower ? tower->DamageKind : DamageKind::Hit;
     numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, kind, enemy.DamageSums);
 }
 

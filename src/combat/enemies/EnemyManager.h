@@ -15,7 +15,7 @@ enum class TargetType { None, First, Nearest, Random, Farthest, MaxHP };  // nea
 class EnemyManager : public SingletonNonpersistent<EnemyManager> {
 public:
     static void Describe(Description& manager);
-    static inline Event<EnemyEntity&> GotHit;  // any of them
+    static inline Event<EnemyEntity&> GotHit, Died;  // any of them; its LastHit tells by whom
 
     void StartWave(int waveIndex, WaveInfo& waveInfo);  // which stays where it is until the next one
     void ClearActiveSpawns() { _activeSpawns.clear(); }
