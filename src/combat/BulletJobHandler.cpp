@@ -1,5 +1,4 @@
 #include "combat/BulletJobHandler.h"
-#include "combat/FetchAhead.h"
 #include "combat/HittableTargetManager.h"
 
 void BulletJobHandler::Describe(Description& handler) {
@@ -34,17 +33,10 @@ float BulletJobHandler::SecondsLeft(const RPGBullet& bullet) {
     return bullet.AliveTimer;
 }
 
-// For work that raises that event of each.
-template <class Raised, class Work>
-static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Raised RPGBullet::* event, Work work) {
-    for (size_t i = bullets.size(); i-- > 0;) {
-        if (i >= 2 * Ahead) bullets[i - 2 * Ahead].Fetch();
-        if (const RPGBullet* next = i >= Ahead ? bullets[i - Ahead].Get() : nullptr) {
-            (next->*event).Fetch();
-            Fetch(&next->Object().position);
-        }
+template <class Work>
+static void FromLastToFirst(const std::vector<Ref<RPGBullet>>& bullets, Work work) {
+    for (size_t i = bullets.size(); i-- > 0;)
         if (bullets[i]) work(*bullets[i]);
-    }
 }
 
 // All move and touch first. Only then others are told, from the last bullet to the first, as they may start or end any
@@ -58,28 +50,17 @@ void BulletJobHandler::OnFixedStep() {
     BeginJourneys();
     FlyAll();
     MeetAll();
-    FromLastToFirst(_collided, &RPGBullet::OnCollided, [this](RPGBullet& bullet) { TellCollision(bullet); });
+    FromLastToFirst(_collided, [this](RPGBullet& bullet) { TellCollision(bullet); });
     for (const Side& side : _sides) Deliver(side);
-    FromLastToFirst(_spent, &RPGBullet::OnDied, [](RPGBullet& bullet) {
+    FromLastToFirst(_spent, [](RPGBullet& bullet) {
         if (bullet.isAlive && !bullet.CanStayAlive()) bullet.Die();
     });
 }
 
 // Notes anew the flights of those that were sent, turned or stopped since the last step.
 void BulletJobHandler::BeginJourneys() {
-    _changed.clear();
-    for (uint32_t number = 0; number < _journeys.size(); ++number) {
+    for (size_t number = 0; number < _journeys.size(); ++number) {
         if (!_journeys[number].IsOver()) continue;
-        _changed.push_back(number);
-        Fetch(&_bullets[number]);
-    }
-    for (size_t i = 0; i < _changed.size(); ++i) {
-        if (const size_t later = i + 2 * Ahead; later < _changed.size()) {
-            _bullets[_changed[later]].Fetch(2);
-            Fetch(&_flights[_changed[later]], 2);
-        }
-        if (i + Ahead < _changed.size()) FetchPlaceAndShape(_bullets[_changed[i + Ahead]], &RPGBullet::Collider);
-        const uint32_t number = _changed[i];
         RPGBullet* bullet = _bullets[number];
         const bool flies = bullet && bullet->isAlive && bullet->IsRunning();
         if (bullet) bullet->_isRegistered = flies;
@@ -106,8 +87,6 @@ void BulletJobHandler::FlyAll() {
     _touched.clear();
     size_t kept = 0;
     for (size_t i = 0; i < _flights.size(); ++i) {
-        if (const size_t later = i + 4 * Ahead; later < _flights.size() && _flights[later].object)
-            Fetch(&_flights[later].object->position);
         if (!_flights[i].object) continue;
         if (kept < i) {
             _bullets[kept] = _bullets[i];
@@ -131,7 +110,6 @@ void BulletJobHandler::Fly(size_t number) {
         box ? Outline::Of(*box, place) : Outline{.centre = place, .radiusSquared = flight.radiusSquared};
     const auto touched = SideOf(flight.side).field->Touching(outline);
     if (touched.empty() && flight.secondsLeft > 0) return;
-    Fetch(&_bullets[number]);
     _meetings.push_back({static_cast<uint32_t>(number), place, flight.secondsLeft, flight.side,
                          static_cast<uint32_t>(_touched.size()), static_cast<uint32_t>(touched.size())});
     for (const uint32_t target : touched) _touched.push_back(target);
@@ -142,13 +120,7 @@ void BulletJobHandler::MeetAll() {
     _hits.clear();
     _collided.clear();
     _spent.clear();
-    for (size_t i = 0; i < _meetings.size(); ++i) {
-        if (i + Ahead < _meetings.size()) {
-            const Meeting& next = _meetings[i + Ahead];
-            _bullets[next.bullet].Fetch();
-            if (next.count > 0) SideOf(next.side).field->Fetch(_touched[next.first]);
-        }
-        const Meeting& meeting = _meetings[i];
+    for (const Meeting& meeting : _meetings) {
         RPGBullet& bullet = *_bullets[meeting.bullet];
         bullet.CollideWith = meeting.side;
         if (!bullet.IsAliveInfinitely) bullet.AliveTimer = meeting.secondsLeft;

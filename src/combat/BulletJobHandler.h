@@ -56,7 +56,7 @@ private:
     std::vector<Lifetime> _journeys;  // of each of them: while it lasts, its flight is true
     std::vector<Flight> _flights;
     Side _sides[2];  // these only matter while a step runs, and keep their memory
-    std::vector<uint32_t> _changed, _touched;
+    std::vector<uint32_t> _touched;
     std::vector<Meeting> _meetings;
     std::vector<Hit> _hits;
     std::vector<Ref<RPGBullet>> _collided, _spent;

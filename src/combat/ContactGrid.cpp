@@ -2,15 +2,12 @@
 
 constexpr int MostColumns = 512, MostRows = 128;
 constexpr float Margin = 1.001f;  // against rounding
-// Most rows of a test hold no more; the lists are as much longer than what is in them.
-constexpr uint32_t SpotsAtOnce = 8;
 
 void ContactGrid::Build() {
     if (_outlines.empty()) return;
     Measure();
-    for (auto* list : {&_spots.x, &_spots.y, &_spots.z, &_spots.radiusSquared})
-        list->resize(_outlines.size() + SpotsAtOnce);
-    for (auto* list : {&_spots.numbers, &_found}) list->resize(_outlines.size() + SpotsAtOnce);
+    _spots.resize(_outlines.size());
+    _found.resize(_outlines.size() + 1);
 
     const auto large = static_cast<uint32_t>(_columns * _rows);
     _starts.assign(large + 1, 0);
@@ -24,12 +21,7 @@ void ContactGrid::Build() {
     for (uint32_t& start : _starts) start = end += start;
     for (size_t number = _outlines.size(); number-- > 0;) {  // backwards, so that the numbers of a cell rise
         const Outline& outline = _outlines[number];
-        const uint32_t spot = --_starts[cells[number]];
-        _spots.x[spot] = outline.centre.x;
-        _spots.y[spot] = outline.centre.y;
-        _spots.z[spot] = outline.centre.z;
-        _spots.radiusSquared[spot] = outline.radiusSquared;
-        _spots.numbers[spot] = static_cast<uint32_t>(number);
+        _spots[--_starts[cells[number]]] = {outline.centre, outline.radiusSquared, static_cast<uint32_t>(number)};
     }
 }
 
@@ -111,28 +103,13 @@ std::span<uint32_t> ContactGrid::Find(const Outline& tester, float reach) const 
     return {first, end};
 }
 
-// Nobody can foresee how many are near and who touches, a processor neither. So it always tests several at once, writes
-// each number, and the next one over it unless it touches.
-inline uint32_t* ContactGrid::FindAmong(uint32_t from, uint32_t to, const Outline& tester, uint32_t* end) const {
-    using Floats = float __attribute__((ext_vector_type(SpotsAtOnce)));
-    using Ints = int __attribute__((ext_vector_type(SpotsAtOnce)));
-    struct [[gnu::packed, gnu::may_alias]] Anywhere {
-        Floats values;
-    };
-    do {
-        const auto in = [from](const std::vector<float>& list) {
-            return reinterpret_cast<const Anywhere*>(&list[from]);
-        };
-        const Floats x = in(_spots.x)->values - tester.centre.x, y = in(_spots.y)->values - tester.centre.y,
-                     z = in(_spots.z)->values - tester.centre.z;
-        const Ints isAmong = Ints{0, 1, 2, 3, 4, 5, 6, 7} < static_cast<int>(to - from);  // -1 for yes, like the next
-        const Ints touches =
-            isAmong & (x * x + y * y + z * z <= 2 * (tester.radiusSquared + in(_spots.radiusSquared)->values));
-        for (uint32_t i = 0; i < SpotsAtOnce; ++i) {
-            *end = _spots.numbers[from + i];
-            end -= touches[i];
-        }
-        from += SpotsAtOnce;
-    } while (from < to);
+// A processor can't foresee who touches: so each number is written, and the next one over it unless it does.
+uint32_t* ContactGrid::FindAmong(uint32_t from, uint32_t to, const Outline& tester, uint32_t* end) const {
+    for (uint32_t i = from; i < to; ++i) {
+        const Spot& spot = _spots[i];
+        const float reachSquared = 2 * (tester.radiusSquared + spot.radiusSquared);
+        *end = spot.number;
+        end += (spot.centre - tester.centre).SquaredLength() <= reachSquared;
+    }
     return end;
 }

@@ -26,13 +26,15 @@ private:
     int Column(float x) const;                   // from the lower corner; what lies outside counts to the nearest one
     int Row(float y) const;
 
+    struct Spot {
+        Vector centre;
+        float radiusSquared;
+        uint32_t number;
+    };
     std::vector<Outline> _outlines;
-    struct {  // cell by cell, each row from left to right; at the end those too large for cells
-        std::vector<float> x, y, z, radiusSquared;
-        std::vector<uint32_t> numbers;
-    } _spots;
+    std::vector<Spot> _spots;       // cell by cell, each row from left to right; at the end those too large for cells
     std::vector<uint32_t> _starts;  // of each cell, and of the large ones
-    mutable std::vector<uint32_t> _found;
+    mutable std::vector<uint32_t> _found;         // has room for one more than there are
     Vector _low, _high;                           // corners
     float _columnsPerUnit = 1, _rowsPerUnit = 1;  // few high rows, as each costs a loop
     float _largestRadiusSquared = 0;              // of those that lie in cells

@@ -1,5 +1,4 @@
 #include "combat/MovableJobHandler.h"
-#include "combat/FetchAhead.h"
 
 constexpr float ArrivalMargin = 0.001f;  // squared units
 constexpr float PushStrength = 0.175f;
@@ -19,10 +18,9 @@ void MovableJobHandler::OnFrame() {
     _steps.clear();
     _crowd.Clear();
     _crowding.clear();
-    for (size_t i = 0; i < _movables.size(); ++i) {
-        FetchAhead(_movables, i, &Movable::AvoidanceCollider, sizeof(Movable) / 64);
-        _steps.push_back(Walk(*_movables[i]));
-        if (_movables[i]->AvoidanceCollider) Crowd(*_movables[i]);
+    for (const Movable& movable : Living(_movables)) {
+        _steps.push_back(Walk(movable));
+        if (movable.AvoidanceCollider) Crowd(movable);
     }
     _crowd.Build();
     for (uint32_t number = 0; number < _crowding.size(); ++number)

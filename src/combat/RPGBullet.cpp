@@ -84,5 +84,12 @@ void RPGBullet::Die() {
     OnDied.Raise(*this);
 }
 
+void RPGBullet::WearColoursOf(const RPGBullet& other) {
+    if (sprite && other.sprite) sprite->colour = other.sprite->colour;
+    if (!trailRenderer || !other.trailRenderer) return;
+    trailRenderer->from = other.trailRenderer->from;
+    trailRenderer->to = other.trailRenderer->to;
+}
+
 void RPGBullet::SetPenetration(float value) { penetration = PenetrationRemaining = static_cast<int>(value); }
 void RPGBullet::SetRicochet(float value) { ricochet = RicochetRemaining = static_cast<int>(value); }

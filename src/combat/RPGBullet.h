@@ -24,6 +24,7 @@ public:
     void StartSimulation(int ignoreTargetIdx = -1);  // it only takes part: place, direction and time stay
     void StopSimulation();
     void Die();  // stops, and goes back to its pool
+    void WearColoursOf(const RPGBullet& other);
     void SetPenetration(float value);
     void SetRicochet(float value);
     bool HasHitsLeft() const { return HasInfinitePenetration || PenetrationRemaining >= 0 || RicochetRemaining >= 0; }

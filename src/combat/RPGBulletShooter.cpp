@@ -63,6 +63,7 @@ void RPGBulletSplitterOnCollision::OnBulletCollided(RPGBullet& bullet, HittableT
         split->Object().scale = Vector{1, 1, 1} * bulletScale;
         split->HitData = bullet.HitData;
         split->HitData.damage *= damageMultiplier;
+        split->WearColoursOf(bullet);
         split->penetration = split->PenetrationRemaining = penetation;
         split->ricochet = split->RicochetRemaining = ricochet;
         split->OnCollided.Add<&RPGBulletSplitterOnCollision::OnSplitBulletCollided>(this);

@@ -14,9 +14,9 @@ T* StatusPoolManager::Take(Ref<EzPool> StatusPoolManager::* pool, SceneObject* p
     const StatusPoolManager* manager = Instance();
     T* effect = manager && manager->*pool ? (manager->*pool)->GetPoolObject<T>(parent) : nullptr;
     if (!effect) return nullptr;
-    effect->Object().SetActive(true);
     effect->Object().SetWorldPosition(position);
     effect->Object().SetWorldRotation(rotation);
+    effect->Object().SetActive(true);  // what it shows begins where it is now
     return effect;
 }
 

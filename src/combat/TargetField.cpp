@@ -1,15 +1,12 @@
 #include "combat/TargetField.h"
-#include "combat/FetchAhead.h"
 
 void TargetField::Refresh(const std::vector<Ref<HittableTarget>>& targets) {
     _known.clear();
     _grid.Clear();
-    for (size_t i = 0; i < targets.size(); ++i) {
-        FetchAhead(targets, i, &HittableTarget::Collider, 2);
-        HittableTarget* target = targets[i];
-        if (!target || target->IsPaused() || !target->Collider || !target->Object().IsActiveInScene()) continue;
-        _known.push_back({target, target->Registration()});
-        _grid.Add(Outline::Of(*target->Collider));
+    for (HittableTarget& target : Living(targets)) {
+        if (target.IsPaused() || !target.Collider || !target.Object().IsActiveInScene()) continue;
+        _known.push_back({target, target.Registration()});
+        _grid.Add(Outline::Of(*target.Collider));
     }
     _grid.Build();
 }

@@ -9,9 +9,8 @@ class TargetField {
 public:
     void Refresh(const std::vector<Ref<HittableTarget>>& targets);
     size_t Count() const { return _known.size(); }
-    HittableTarget* Get(size_t number) const;                            // none when it is gone
-    void Fetch(size_t number) const { _known[number].target.Fetch(2); }  // it will soon be asked for
-    int Nearest(Vector place, size_t except) const;                      // -1: nobody else is there
+    HittableTarget* Get(size_t number) const;        // none when it is gone
+    int Nearest(Vector place, size_t except) const;  // -1: nobody else is there
     ContactGrid::Numbers Touching(const Outline& tester) const { return _grid.Touching(tester); }
     int Closest(const Outline& tester) const { return _grid.Closest(tester); }
 

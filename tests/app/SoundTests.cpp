@@ -4,7 +4,7 @@
 #include "toolkit/audio/AudioManager.h"
 #include <doctest/doctest.h>
 
-TEST_CASE("every signal is heard") {
+TEST_CASE("every signal is heard as one sound, not as another one's too") {
     RegisterGame();
     OpenContent();
     World world;
@@ -15,7 +15,7 @@ TEST_CASE("every signal is heard") {
         CAPTURE(signal.path);
         signal.Emit();
         const auto voices = manager.GetAllInChildren<AudioSource>();
-        CHECK(std::ranges::any_of(voices, &AudioSource::IsPlaying));
+        CHECK(std::ranges::count_if(voices, &AudioSource::IsPlaying) == 1);
         manager.Get<AudioManager>()->StopAllSounds();
         world.Frame(0.1f);
     }

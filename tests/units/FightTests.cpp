@@ -1,5 +1,6 @@
 #include "Range.h"
 #include "battle/CoinManager.h"
+#include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/board/GridManager.h"
 #include "combat/ExplodeAreaEntity.h"
@@ -7,6 +8,8 @@
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
 #include "config/tables/UnitTables.h"
+#include "render/Camera.h"
+#include "render/Painter.h"
 #include "toolkit/EzPool.h"
 #include "units/data/UnitData.h"
 #include "units/towers/AircraftFactory.h"
@@ -509,4 +512,76 @@ TEST_CASE("a plane's bullet that can split does so once, to both sides") {
     for (const AircraftBullet* bullet : range.Out<AircraftBullet>())
         headings.push_back(std::round(EZMath::Heading(bullet->rpgBullet->TravelDirection)));
     CHECK(headings == std::vector<float>{90, 75, 105});
+}
+
+TEST_CASE("the smoke of an explosion rises where it explodes") {
+    Range range;
+    for (const Vector place : {Vector{2, 7}, Vector{-3, 9}}) {
+        EnemyEntity& enemy = range.Put(place, 10);
+        enemy.MarkToExplodeOnDeath(1, 1, false, {});
+        enemy.HittableTarget->Die();
+        range.Play(0.1f);
+        const auto explosions = range.Out<ExplodeAreaEntity>();
+        REQUIRE(explosions.size() == 1);
+        Painter painter;  // draws what is to be seen around that place
+        painter.PushPlacement({ScreenSize * 0.5f - place});
+        painter.PushClip({place.x - 2, place.y - 2, place.x + 2, place.y + 2});
+        explosions[0]->Object().FindChild("Smoke")->Get<ParticleEffect>()->Draw(painter);
+        CHECK(painter.TriangleCount() > 0);
+        range.Play(2);
+    }
+}
+
+TEST_CASE("the halves of a split bullet have the colour of the tower that fired it") {
+    Range range;
+    RunValues::Current().BulletSplitChancePercent.SetValue(100);
+    UnitBase &high = range.Tower("Turret", 2, 3), &low = range.Tower("Turret", 3, 3);
+    for (int merge = 0; merge < 4; ++merge) range.Merge(high);
+    range.Stand({0, 7});
+    for (UnitBase* tower : {&low, &high, &low}) {
+        range.Fill(*tower);
+        while (range.Out<RPGBullet>().size() < 2) range.Run(0.01f, 0.01f);
+        for (const RPGBullet* bullet : range.Out<RPGBullet>())
+            CHECK(Printed(bullet->trailRenderer->from) == Printed(tower->UnitCommon->GetCurrentTierColor()));
+        range.Play(3);
+    }
+}
+
+TEST_CASE("each of the multi-shooter's bullets that touches a boss hurts him, wherever he stands") {
+    struct Touches : Tracked {
+        void Count() { ++count; }
+        size_t count = 0;
+    };
+    for (const Vector place : {Vector{0, 7}, {-2.5f, 8.5f}, {3, 7.5f}}) {
+        CAPTURE(place.x);
+        Touches touches;
+        Range range;
+        TimeManager::Instance()->SetDoubleSpeedState(true);
+        UnitBase& tower = range.Tower("MultiShooter");
+        tower.UnitCommon->OnHitEnemyEvent.Add<&Touches::Count>(&touches);
+        const Dummy& boss = range.Stand(place, 1e6f, "Boss1");
+        for (int volley = 0; volley < 5; ++volley) range.Fire(tower, 2);
+        CHECK(touches.count >= 20);
+        CHECK(boss.hits.size() == touches.count);
+    }
+}
+
+TEST_CASE("no blade flies in the shop, however late it was thrown") {
+    Range range;
+    RunValues::Current().DoubleShootChancePercent.SetValue(100);
+    range.Fire(range.Tower("Rebounder"), 0.1f);
+    range.EndWave();  // the shot's echo is still to come
+    range.Play(1);
+    CHECK(GameManager::IsInState(GameState::Shop));
+    CHECK(range.Out<Rebounder>().empty());
+}
+
+TEST_CASE("a cloud that slows nobody leaves another tower's slowing alone") {
+    Range range;
+    UnitBase& tower = range.Tower("Poison");
+    const Dummy& enemy = range.Stand({0, 7});
+    range.Fire(tower, 0.5f);
+    enemy->MovementSpeedMultiply(10, 0.5f);
+    range.Play(2);
+    CHECK(enemy->Status.SpeedMultiplier() == 0.5f);
 }

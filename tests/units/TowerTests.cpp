@@ -74,8 +74,8 @@ TEST_CASE("each tower hits as it should, and hears of it") {
         int told;
     };
     for (const auto& [name, hits, knockBack, told] :
-         {Case{"Turret", 1, 1, 1}, Case{"BurstShooter", 3, 0.5f, 3}, Case{"MultiShooter", 3, 0.5f, 4},
-          Case{"Bomb", 2, 1, 1}, Case{"Boomerang", 2, 1, 2}, Case{"WoodLogger", 2, 0, 2}}) {
+         {Case{"Turret", 1, 1, 1}, Case{"BurstShooter", 3, 1, 3}, Case{"MultiShooter", 4, 1, 4}, Case{"Bomb", 2, 1, 1},
+          Case{"Boomerang", 2, 1, 2}, Case{"WoodLogger", 2, 0, 2}}) {
         CAPTURE(name);
         ShootingRange range;
         HitDiary &left = range.PutEnemy({-0.1f, 8}), &right = range.PutEnemy({0.1f, 8});

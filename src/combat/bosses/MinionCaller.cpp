@@ -16,7 +16,6 @@ bool MinionCaller::Call(const Template<EnemyEntity>& kind, Vector place) const {
         return false;
     }
     minion->Initialize(enemies.TargetPosition->WorldPosition().y, true);
-    minion->SetKinematic(false);
     minion->Move();
     minion->PopUp();
     enemies.RegisterEnemy(minion);

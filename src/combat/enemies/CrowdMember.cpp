@@ -19,5 +19,5 @@ void CrowdMember::OnLateFrame() {
     const Vector allowed{std::clamp(place.x, -_roadHalfWidth, _roadHalfWidth),
                          std::max(place.y, _enemy->targetPosition), place.z};
     if (allowed != place) Object().SetWorldPosition(allowed);
-    if (allowed.y > place.y && !_enemy->HasReachedEnd) _enemy->ReachEnd();  // beside the place it was making for
+    _enemy->ReachEnd();
 }

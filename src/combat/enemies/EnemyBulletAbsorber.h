@@ -8,7 +8,8 @@ public:
     bool TryAbsorbHit(const struct HitData& hit);  // whether the hit is gone
 
 private:
-    void OnEnable() override { _remainingAbsorbCount = _maxAbsorbCount; }
+    void OnWake() override;
+    void Refill() { _remainingAbsorbCount = _maxAbsorbCount; }  // once a life
 
     int _maxAbsorbCount = 3, _remainingAbsorbCount = 0;
     Ref<class ParticleEffect> _absorbVfx;

@@ -48,8 +48,6 @@ void EnemyEntity::OnWake() {
     returnToPoolTimer.WaitTime = 3;
 }
 
-void EnemyEntity::OnStart() { Movable->ReachedDestination.Add<&EnemyEntity::ReadyToAttack>(this); }
-
 // A new life
 
 void EnemyEntity::Initialize(float yPos, bool isInGame) {
@@ -89,10 +87,11 @@ void EnemyEntity::BeginLife(float maxHealth) {
     EndLife();
     if (const auto colour = Scaling.LoopColor()) BodySprite->colour = *colour;
     Movable->SetPaused(false);
+    SetKinematic(false);
     SetFullHealth(maxHealth);
     UpdateHealthValue();
 
-    HasReachedEnd = IsDead = IsExplodeOnDeathAvailable = false;
+    HasReachedEnd = IsDead = IsHidden = IsExplodeOnDeathAvailable = false;
     _lastHit = {};
     Status.BeginLife();
 }
@@ -120,11 +119,11 @@ void EnemyEntity::UpdateHealthValue() {
 // Walking
 
 void EnemyEntity::Move() {
-    if (IsDead || _hasLeftRoad || (HasReachedEnd && WorldPosition().y <= targetPosition)) return;
+    if (IsDead || _hasLeftRoad || (HasReachedEnd && IsAtStopLine())) return;
     AnimPlayWalk();
     if (HasOwnGait) return;
     const Vector place = WorldPosition();
-    Movable->SetDestination({place.x, targetPosition, place.z});
+    Movable->SetDestination({place.x, targetPosition - 1, place.z});  // its way ends at the line before
     SetWalkingSpeed();
 }
 
@@ -140,12 +139,18 @@ void EnemyEntity::SetWalkingSpeed() {
     Movable->Speed = RunValues::Current().EnemyMoveSpeedMultiplier * Status.SpeedMultiplier() * UsingSpeed;
 }
 
+void EnemyEntity::ReachEnd() {
+    const bool isOnTheWay = !HasReachedEnd || Movable->MovementMode == Movable::Mode::Destination;
+    const bool isFree = CanMove() && !Movable->IsKinematic && !Movable->IsPaused() && !_hasLeftRoad;
+    if (isOnTheWay && isFree && IsAtStopLine()) ReadyToAttack();
+}
+
 void EnemyEntity::ReadyToAttack() {
     if (IsDead) return;
     AnimPlayIdle();
+    Movable->MovementMode = Movable::Mode::Static;
     if (HasReachedEnd) return;
     HasReachedEnd = true;
-    Movable->MovementMode = Movable::Mode::Static;
     if (_isInGame) OnReadyToAttackEvent.Raise();
 }
 
@@ -195,6 +200,7 @@ void EnemyEntity::Halt() {
 void EnemyEntity::GoOn() {
     if (IsHeld()) return;
     SetAnimatorSpeed(Status.SpeedMultiplier());
+    if (IsHidden) return;
     SetKinematic(false);
     Move();
 }

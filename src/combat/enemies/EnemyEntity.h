@@ -26,12 +26,15 @@ public:
     // For the rest of this life neither its legs, nor the crowd, nor any push move it: a boss goes his own ways.
     void LeaveRoad();
     bool HasLeftRoad() const { return _hasLeftRoad; }
-    void ReadyToAttack();  // it stands at its stop line
-    void ReachEnd() { ReadyToAttack(); }
+    // Its attacks begin as soon as it stands at or below its stop line, wherever it was making for, and is free to
+    // move.
+    void ReachEnd();
+    void ReadyToAttack();  // from where it stands
     void PushBack(float amount);
     void PushBack(float amount, float currentTime);  // in game seconds
     void StopPushBack();
     void SetKinematic(bool isKinematic);
+    void GoOn();                             // unless something still holds it
     float GetCurrentMovePercentage() const;  // 1 at the stop line
 
     // What towers and bosses ask most; the rest is the Status's own.
@@ -88,7 +91,7 @@ public:
     ::DamageSums DamageSums;
 
     bool HasReachedEnd = false, IsDead = false;
-    bool IsHidden = false;     // out of play for a while, as some bosses are
+    bool IsHidden = false;     // out of play for a while: in a portal, or in the air
     bool HasOwnGait = false;   // another component takes it down the road
     float targetPosition = 0;  // height of its stop line
     float ExplodeDamage = 0, ExplodeRadius = 0;
@@ -105,16 +108,15 @@ public:
 
 protected:
     void OnWake() override;
-    void OnStart() override;
 
 private:
     friend class EnemyStatus;
     void InitializeForBattle();
     void BeginLife(float maxHealth);
     void EndLife();
+    bool IsAtStopLine() const { return WorldPosition().y <= targetPosition; }
     void SetWalkingSpeed();
     void Halt();      // something holds it
-    void GoOn();      // once nothing holds it any more
     void KeepPace();  // with what slows it down
     void ShowHit();
 

@@ -17,7 +17,6 @@ void EnemyEntitySnake::OnFrame() {
     if (!_enemy->CanMove() || _enemy->HasReachedEnd) return;
     const Vector place = WorldPosition();
     const float sway = static_cast<float>(std::sin((Time::Game() + _phase) * 2)) * _xMoveSpeed;
-    const float y = std::max(place.y - _yMoveSpeed * Time::Step(), _enemy->targetPosition);
-    Object().SetWorldPosition({std::clamp(place.x + sway * Time::Step(), -xRange, xRange), y});
-    if (y <= _enemy->targetPosition) _enemy->ReachEnd();
+    Object().SetWorldPosition(
+        {std::clamp(place.x + sway * Time::Step(), -xRange, xRange), place.y - _yMoveSpeed * Time::Step()});
 }

@@ -45,6 +45,8 @@ float EnemyShootAttackSystem::LandingHeight(float stopLine) const {
 
 void EnemyShootAttackSystem::Fly(EnemyEntity& launched, Vector landing) {
     launched.Movable->StopMoving();
+    launched.SetKinematic(true);
+    launched.IsHidden = true;
     launched.HittableTarget->SetPaused(true);
     launched.HittableTarget->IsInvulnurable = true;
 
@@ -73,6 +75,6 @@ void EnemyShootAttackSystem::Fly(EnemyEntity& launched, Vector landing) {
 
 void EnemyShootAttackSystem::Land(EnemyEntity& launched) {
     launched.HittableTarget->SetPaused(false);
-    launched.HittableTarget->IsInvulnurable = false;
-    launched.Move();
+    launched.HittableTarget->IsInvulnurable = launched.IsHidden = false;
+    launched.GoOn();
 }

@@ -6,8 +6,8 @@
 #include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
+#include "toolkit/EzPool.h"
 #include "toolkit/Signal.h"
-#include "toolkit/UniqueKey.h"
 
 constexpr float ChildJumpSeconds = 0.3f;
 
@@ -22,10 +22,12 @@ void EnemySplitOnDeath::Describe(Description& splitter) {
 void EnemySplitOnDeath::OnWake() {
     enemyEntity = Get<EnemyEntity>();
     enemyEntity->OnDeathEvent.Add<&EnemySplitOnDeath::Split>(this);
+    Get<EzPoolObject>()->OnReturnToPool.Add<&EnemySplitOnDeath::BeginAnew>(this);
+    BeginAnew();
 }
 
-// Out of the pool it is the head of a family, until a parent says otherwise.
-void EnemySplitOnDeath::OnEnable() {
+// In the pool it is the head of a family, until a parent says otherwise.
+void EnemySplitOnDeath::BeginAnew() {
     _stepsLeft = splitStep;
     _offsetScale = 1;
     Get<RPGCollider>()->RefreshCollision();

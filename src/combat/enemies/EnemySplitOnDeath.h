@@ -12,7 +12,7 @@ public:
 
 private:
     void OnWake() override;
-    void OnEnable() override;
+    void BeginAnew();
     void Split();
     bool SpawnChild(Vector offset) const;
 

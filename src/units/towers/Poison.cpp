@@ -41,6 +41,6 @@ void PoisonEntity::OnHitboxHitSuccess(HittableTarget& target) {
     TickingArea::OnHitboxHitSuccess(target);
     EnemyEntity* enemy = target.EnemyEntity;
     if (!enemy || enemy->IsDead) return;
-    enemy->MovementSpeedMultiply(PerTickTime, MoveSpeedMultiply);
+    if (MoveSpeedMultiply < 1) enemy->MovementSpeedMultiply(PerTickTime, MoveSpeedMultiply);
     enemy->Status.ShowPoison(1.5f * PerTickTime);  // no gap until the next tick
 }
