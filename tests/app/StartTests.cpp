@@ -110,6 +110,8 @@ TEST_CASE("a damaged installation says that it can't be loaded, and its wheel st
         CHECK(game.Message() == StudioHelper::GetTranslation(step) + " (failed)");
     };
     check("Global.json", "Loading.0");
+    check("battle/Wall.json", "Loading.10");
+    check("config/Level Data Container.json", "Loading.2");
     AssetBundleManager::bringsTables = true;
     check("assetpack/vc.bytes", "Loading.0");
     check("bundles/config/tables.bytes", "Loading.1");

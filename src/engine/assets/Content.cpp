@@ -158,8 +158,10 @@ Asset* Content::Load(const Node& path) {
     }
     Node file = ParseJson(bytes, Text(path.text, ending));
     if (file.items.empty()) {
-        Mistake(path, Text("there is nothing in '", path.text, "'"));
-        return nullptr;
+        // It was cut off or damaged, so whoever wants it can't go on.
+        const std::string finding = Text("there is nothing in '", path.text, "'");
+        Mistake(path, finding);
+        throw std::runtime_error(finding);
     }
     Asset& asset = *(library.assets[path.text] = MakeFor(file));  // listed first, so that files may name each other
     asset.path = path.text;

@@ -14,15 +14,17 @@ Task<Ref<Scene>> Scenes::Load(std::string name) {
 
     if (!scene || scene->Object().IsDying())
         throw std::runtime_error(Text("the scene '", name, "' was closed before it was there"));
-    const auto* file = Content::Get<TemplateFile>(path);
-    if (!file) {
-        Destroy(scene->Object());
-        throw std::runtime_error(Text("'", path, "' is no scene"));
-    }
     SceneObject& root = scene->Object();
     const std::string itsName = root.name;
     root.SetActive(false);
-    file->Fill(root);
+    try {
+        const auto* file = Content::Get<TemplateFile>(path);
+        if (!file) throw std::runtime_error(Text("'", path, "' is no scene"));
+        file->Fill(root);
+    } catch (const std::runtime_error&) {
+        Destroy(root);
+        throw;
+    }
     root.name = itsName;
     scene->_isLoaded = true;
     root.SetActive(true);

@@ -50,6 +50,17 @@ void CheckTouches(const TemplateFile& file) {
             Mistake({.file = name.c_str(), .line = 1}, Text("'", control.Object().name, "' ", want));
 }
 
+// Nobody can go on without a file that holds nothing. Something else stands in for it, so that the others are checked.
+void ReplaceEmptyFiles() {
+    for (const std::string& path : Content::List("")) {
+        const std::string file = path + ".json";
+        std::string json;
+        if (!Content::ReadFile(file, json) || !ParseJson(json, file).items.empty()) continue;
+        Mistake({.file = file.c_str(), .line = 1}, "there is nothing in it");
+        Content::Put(file, R"({"name": "empty"})");
+    }
+}
+
 Usage CheckAssets() {
     Usage usage;
     std::vector<const TemplateFile*> templates;
@@ -130,6 +141,7 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     Mistakes found;
     Log::Capture log;  // some are told by the game's own code as it reads
     World world;
+    ReplaceEmptyFiles();
     const MentionCheck mentions;
     const Usage usage = CheckAssets();
     CheckConfig();
