@@ -26,11 +26,17 @@ TEST_CASE_FIXTURE(ContentFonts, "texts break at blanks and between ideographs") 
     CHECK(TextLayout("a\n\nb", style).Size().y == doctest::Approx(TextLayout("a", style).Size().y + 2 * 1.25f * 40));
 }
 
-TEST_CASE_FIXTURE(ContentFonts, "Japanese signs stay with what they belong to") {
+TEST_CASE_FIXTURE(ContentFonts, "Japanese breaks before a new phrase, and leaves no letter alone") {
     const auto narrowest = [](std::string_view text) { return TextLayout(text, {}, 1).Lines(); };
-    CHECK(narrowest("ショップ") == Lines{"ショッ", "プ"});
-    CHECK(narrowest("「タワー」を") == Lines{"「タ", "ワー」", "を"});
-    CHECK(narrowest("約12秒で+5%増") == Lines{"約", "12秒", "で", "+5%", "増"});
+    CHECK(narrowest("ショップ") == Lines{"ショップ"});
+    CHECK(narrowest("約12秒で+5%増") == Lines{"約", "12秒", "で", "+5%増"});
+    const auto brokenBehind = [](std::string_view firstLine, std::string_view text) {
+        return TextLayout(text, {}, TextLayout(firstLine, {}).Size().x + 1).Lines();
+    };
+    for (const auto& [room, first, second] : {std::tuple{"一定確率で敵を3秒炎", "一定確率で敵を", "3秒炎上させる。"},
+                                              {"次のチャプターでタワ", "次のチャプターで", "タワー解放"},
+                                              {"コインを受け取", "コインを", "受け取る。"}})
+        CHECK(brokenBehind(room, Text(first, second)) == Lines{first, second});
 }
 
 TEST_CASE_FIXTURE(ContentFonts, "Korean breaks between words, which stand farther apart than Latin ones") {

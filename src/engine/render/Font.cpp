@@ -73,6 +73,9 @@ private:
 };
 }
 
+// What a line's end would part after some character. Later ones are better.
+enum class Break { Never, Word, Compound, Phrases };
+
 struct TextLayout::Impl {
     // A letter or a word in its line.
     struct Piece {
@@ -80,7 +83,8 @@ struct TextLayout::Impl {
         Format format;
         int lastCharacter;  // its number in the whole text
         int level;          // how deep in texts of the other direction; odd ones run to the left
-        bool isBlank, mayEndLine;
+        bool isBlank;
+        Break breakAfter;
         float x = 0;  // from where its line begins
     };
     struct Line {
@@ -109,14 +113,30 @@ static bool IsIdeographic(char32_t code) {
 
 static bool IsKorean(char32_t code) { return code >= 0xAC00 && code < 0xD7B0; }
 
+static bool IsHiragana(char32_t code) { return code >= 0x3041 && code < 0x30A0; }
+static bool IsKatakana(char32_t code) { return code == U'ー' || (code >= 0x30A1 && code < 0x30FB); }
+
+static bool IsOneOf(std::u32string_view signs, char32_t code) { return signs.find(code) != signs.npos; }
+constexpr std::u32string_view neverFirst =
+    U"、。，．：；！？・…」』）】〉》〕”’)!?,.:;%％々ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+
+// Japanese has no blanks. A phrase mostly ends in hiragana, and the next one begins with another script; but お and ご
+// belong to what follows, and so do the stems of verbs such as 受け取る.
+static Break JapaneseBreak(char32_t code, char32_t next) {
+    if (IsKatakana(code) && IsKatakana(next)) return Break::Never;
+    if (code == U'を' || IsOneOf(U"、。！？…」!?", code)) return Break::Phrases;
+    if (IsHiragana(code) == IsHiragana(next))
+        return IsKatakana(code) == IsKatakana(next) ? Break::Word : Break::Compound;
+    if (IsHiragana(next)) return Break::Word;
+    return IsOneOf(U"おごけきりみちびぎえ", code) ? Break::Compound : Break::Phrases;
+}
+
 // At a blank, or on either side of an ideograph; but signs stay with what they belong to, and numbers with their unit.
-static bool MayEndLine(char32_t code, char32_t next) {
-    static constexpr std::u32string_view neverLast = U"「『（【〈《〔“‘(+-×0123456789";
-    static constexpr std::u32string_view neverFirst =
-        U"、。，．：；！？・…」』）】〉》〕”’)!?,.:;%％々ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
-    if (code == ' ') return true;
-    if (!IsIdeographic(code) && !IsIdeographic(next)) return false;
-    return neverLast.find(code) == neverLast.npos && neverFirst.find(next) == neverFirst.npos;
+static Break BreakBetween(char32_t code, char32_t next, bool isJapanese) {
+    if (code == ' ') return Break::Phrases;
+    if (!IsIdeographic(code) && !IsIdeographic(next)) return Break::Never;
+    if (IsOneOf(U"「『（【〈《〔“‘(+-×0123456789", code) || IsOneOf(neverFirst, next)) return Break::Never;
+    return isJapanese ? JapaneseBreak(code, next) : Break::Phrases;
 }
 
 // The direction in which each character runs.
@@ -168,6 +188,13 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
         return isMark ||
                (levels[i] == levels[i - 1] && Letter::IsJoining(code) && Letter::IsJoining(characters[i - 1].code));
     };
+    const auto isKana = [](const Character& character) {
+        return IsHiragana(character.code) || IsKatakana(character.code);
+    };
+    const bool isJapanese = std::ranges::any_of(characters, isKana);
+    size_t lastWord = characters.size();  // the last character, with the signs behind it, never stands alone
+    while (lastWord > 1 && IsOneOf(neverFirst, characters[--lastWord].code)) {
+    }
     for (size_t i = 0, end = 0; i < characters.size(); i = end) {
         const bool runsLeft = levels[i] % 2;
         std::string text;
@@ -184,15 +211,19 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
              .lastCharacter = firstCharacter + static_cast<int>(end) - 1,
              .level = levels[i],
              .isBlank = characters[i].code == ' ',
-             .mayEndLine = MayEndLine(characters[end - 1].code, end < characters.size() ? characters[end].code : 0)});
+             .breakAfter = end == characters.size() || (end == lastWord && IsIdeographic(characters[end].code))
+                               ? Break::Never
+                               : BreakBetween(characters[end - 1].code, characters[end].code, isJapanese)});
     }
 }
 
-// Broken where it gets too wide, if there is a place for it.
+// Broken where it gets too wide, if there is a place for it: at the best one, unless that leaves half of the line
+// empty.
 void TextLayout::Impl::AddParagraph(std::span<const Character> characters, int firstCharacter) {
     size_t first = pieces.size(), lastChance = 0;
+    Break best = Break::Never;
     AddPieces(characters, firstCharacter);
-    float width = 0;
+    float width = 0, lastWidth = 0;
     for (size_t i = first; i < pieces.size(); ++i) {
         const Piece& piece = pieces[i];
         width += piece.letter->Advance() + (i > first ? pieces[i - 1].letter->KerningTo(*piece.letter) : 0);
@@ -200,8 +231,13 @@ void TextLayout::Impl::AddParagraph(std::span<const Character> characters, int f
             AddLine(first, lastChance);
             i = first = lastChance;
             width = pieces[i].letter->Advance();
+            best = Break::Never;
         }
-        if (piece.mayEndLine) lastChance = i + 1;
+        const Break chance = pieces[i].breakAfter;
+        if (chance == Break::Never || (chance < best && lastWidth > room / 2)) continue;
+        lastChance = i + 1;
+        lastWidth = width;
+        best = chance;
     }
     AddLine(first, pieces.size());
 }

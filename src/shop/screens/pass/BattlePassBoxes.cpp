@@ -30,7 +30,7 @@ void BattlePassBuyLevelBox::Show() {
     const BattlePassManager& pass = BattlePassManager::Instance();
     _popup->Show();
     _levelText->text = Text(pass.GetBattlePassInfo().level + 1);
-    _descText->text = Translated("BattlePass.ConfirmDes​", {pass.GetLevelCost()});
+    _descText->text = Translated("BattlePass.ConfirmDes", {pass.GetLevelCost()});
     _levelButton->ShowPrice(ResourceType::Gem_Purple, pass.GetLevelCost());
 }
 
@@ -97,8 +97,8 @@ void BattlePassBuyBox::Show(PassTrack state) {
     _state = state;
     _popup->Show();
     _boxBg->sprite = _boxBgSprites.at(isAdvance ? 0 : 1);
-    _titleText->text = isAdvance ? Translated("BattlePass.Paid1.Name​") : Translated("BattlePass.Paid2.Name​");
-    _productDescText->text = isAdvance ? Translated("BattlePass.Paid1.Des​") : Translated("BattlePass.Paid2.Des​");
+    _titleText->text = isAdvance ? Translated("BattlePass.Paid1.Name") : Translated("BattlePass.Paid2.Name");
+    _productDescText->text = isAdvance ? Translated("BattlePass.Paid1.Des") : Translated("BattlePass.Paid2.Des");
     _rewardCards->Show<RewardCard>(RewardDictsWithBox(state), [](RewardCard& card, const RewardItemBase& sum) {
         card.Setup(sum);
         card.SetAmount(RewardCard::AmountText(sum.Amount));

@@ -73,8 +73,8 @@ void BattlePassLastRewardBox::UpdateShow() {
     const BattlePassManager& pass = BattlePassManager::Instance();
     const BattlePassConst& constants = *ConfigManager::GetConfig<BattlePassConst>();
     _countText->text =
-        Text(Translated("BattlePass.ExtraRewardLeft​"), pass.GetBattlePassBoxOpenCount(), "/", constants.ExtraTotal);
-    _descriptionText->text = Translated("BattlePass.ExtraRewardDes​", {pass.GetLastNeedExp()});
+        Text(Translated("BattlePass.ExtraRewardLeft"), pass.GetBattlePassBoxOpenCount(), "/", constants.ExtraTotal);
+    _descriptionText->text = Translated("BattlePass.ExtraRewardDes", {pass.GetLastNeedExp()});
     _boxImage->sprite = RewardItemBase{ResourceType::Box_Reward, constants.ExtraReward}.GetSprite();
     _boxAnimation->Play(pass.CheckRewardBoxOpen() ? "bp_box5_dailingqu" : "bp_box5_moren");
 }
