@@ -38,7 +38,6 @@ void SettingLanguageMenu::Choose(const std::string& code) {
 }
 
 void SettingLanguageMenu::ApplyChoice() {
-    if (!Preferences::Has(_languageKey)) return;
     StudioHelper::SetLanguage(CodeOf(static_cast<LocalizedLanguage>(Preferences::GetInt(_languageKey))));
 }
 

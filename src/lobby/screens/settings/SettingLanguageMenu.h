@@ -38,7 +38,7 @@ public:
     static void Describe(Description& menu);
     static std::string CodeOf(LocalizedLanguage language);  // empty for one that has none
     static void Choose(const std::string& code);            // without the menu; an unknown one is English
-    static void ApplyChoice();  // of an earlier day, for the loading screen that comes before the menu
+    static void ApplyChoice();  // English until there is one; for the loading screen, which comes before the menu
     static constexpr const char* _languageKey = "zq_language";
 
     void Load();
