@@ -313,7 +313,7 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
         const Vector inSlot = piece.WorldPosition();
 
         shop.Drag(piece, cell);
-        CHECK(static_cast<bool>(Interface::FindShown("More Gems?")) == (name == "too few gems"));
+        CHECK(static_cast<bool>(Interface::FindShown("More gems?")) == (name == "too few gems"));
         if (name == "too few gems") {  // the offer waits where it was dropped until the gem shop closes
             Interface::Tap(*Interface::FindShown("Close"));
             shop.Wait();

@@ -180,7 +180,7 @@ TEST_CASE("the best chest promises a rarity only to who can get it, and keeps th
     TestGame game(EarlyPlayer());
     OpenShop(game);
     const Label& promise = *Named("SuppliesChest/Holds/Grade").Get<Label>();
-    CHECK(promise.text.ends_with("come once you own such a tower"));
+    CHECK(promise.text.ends_with("tower unlocks its cards"));
     UnlockAllUnits();
     game.Tap("BattleTab");
     OpenShop(game);
