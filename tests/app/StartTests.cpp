@@ -61,7 +61,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
     game.Wait();
     CHECK(finishedStarts == 1);
     CHECK(Scenes::Active() == Scenes::Find("Battle"));
-    CHECK(game.Music() == "battle");
+    CHECK(game.Music().starts_with("battle"));
     CHECK(game.Screen().Get<CanvasGroup>()->alpha == 0);
     CHECK(!game.Screen().Get<CanvasGroup>()->blocksInput);
     for (const char* reward : {"1:1", "8:1:1", "10:1:1"}) CHECK(RewardItemBase::Parse(reward).GetSprite());

@@ -37,7 +37,7 @@ float Loudest(const std::vector<float>& values, float fromSecond, float toSecond
 
 TEST_CASE("an effect begins at once, ends in silence and is never cut off") {
     for (const auto& [name, seconds] :
-         {std::pair("sounds/press", 0.48f), {"sounds/explosion", 1.2f}, {"sounds/win", 2.2f}}) {
+         {std::pair("sounds/press", 0.1f), {"sounds/explosion", 0.44f}, {"sounds/win", 1.55f}}) {
         CAPTURE(name);
         const std::vector<float> values = Made(name);
         const float length = static_cast<float>(values.size()) / 2 / 44100;
@@ -50,9 +50,9 @@ TEST_CASE("an effect begins at once, ends in silence and is never cut off") {
 
 TEST_CASE("music goes on where it begins again") {
     const std::vector<float> values = Made("music/lobby");
-    CHECK(values.size() / 2 == doctest::Approx(44100 * 38.4).epsilon(0.0001));
+    CHECK(values.size() / 2 == doctest::Approx(44100 * 76.8).epsilon(0.0001));
     float largestStep = 0;
     for (size_t i = 2; i < values.size(); ++i) largestStep = std::max(largestStep, std::abs(values[i] - values[i - 2]));
     CHECK(std::abs(values[0] - values[values.size() - 2]) <= largestStep);
-    CHECK(Loudest(values, 38.3f, 38.4f) > 0.001f);  // no gap
+    CHECK(Loudest(values, 76.7f, 76.8f) > 0.001f);  // no gap
 }

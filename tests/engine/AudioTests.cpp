@@ -46,7 +46,10 @@ TEST_CASE("a sound ends in time, with and without a device") {
             source.Play();
             world.Run(5);
             CHECK(source.IsPlaying());
-            if (hasDevice) CHECK(Mix_Playing(-1) == 1);
+            if (hasDevice) {
+                SDL_Delay(100);  // the earlier ones fade out
+                CHECK(Mix_Playing(-1) == 1);
+            }
             source.Object().SetActive(false);
             CHECK(!source.IsPlaying());
         }

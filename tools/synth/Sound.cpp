@@ -7,9 +7,10 @@
 #include <stdexcept>
 
 void Voice::Describe(Description& voice) {
-    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::attack,
-                 &Voice::hold, &Voice::decay, &Voice::bend, &Voice::bendTime, &Voice::vibrato, &Voice::vibratoRate,
-                 &Voice::ring, &Voice::ringRatio, &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
+    voice.Fields<&Voice::wave, &Voice::notes, &Voice::step, &Voice::start, &Voice::volume, &Voice::pan, &Voice::wide,
+                 &Voice::room, &Voice::attack, &Voice::hold, &Voice::sustain, &Voice::decay, &Voice::bend,
+                 &Voice::bendTime, &Voice::vibrato, &Voice::vibratoRate, &Voice::ring, &Voice::ringRatio,
+                 &Voice::lowPass, &Voice::lowPassEnd, &Voice::highPass>();
 }
 void Sound::Describe(Description& sound) {
     sound.Fields<&Sound::voices, &Sound::loudness, &Sound::room, &Sound::loop>();
@@ -19,7 +20,7 @@ namespace {
 constexpr float circle = 2 * std::numbers::pi_v<float>;
 
 struct Note {
-    float frequency, start;
+    float frequency, start, length, volume;
 };
 
 // "Bb4" is 466 Hz.
@@ -32,12 +33,31 @@ float FrequencyOf(std::string_view name) {
     return 440 * std::exp2(static_cast<float>(semitones[name[0] - 'A'] + sharp + 12 * octave - 57) / 12);
 }
 
+// "[C5 -]2" becomes "C5 - C5 -".
+std::string Unfolded(std::string notes) {
+    for (size_t close; (close = notes.find(']')) != std::string::npos;) {
+        const size_t open = notes.rfind('[', close), end = std::min(notes.find_first_of(" ]", close + 1), notes.size());
+        int times = 0;
+        if (open == std::string::npos ||
+            !ParseNumber(std::string_view(notes).substr(close + 1, end - close - 1), times))
+            throw std::runtime_error(Text("'", notes.substr(0, end), "' is not repeated right"));
+        const std::string phrase = notes.substr(open + 1, close - open - 1);
+        std::string all = phrase;
+        while (--times > 0) all += " " + phrase;
+        notes.replace(open, end - open, all);
+    }
+    return notes;
+}
+
 std::vector<Note> NotesOf(const Voice& voice) {
     std::vector<Note> notes;
     float start = voice.start;
-    for (std::string_view left = voice.notes; !left.empty();) {
+    const std::string unfolded = Unfolded(voice.notes);
+    for (std::string_view left = unfolded; !left.empty();) {
         std::string_view group = left.substr(0, left.find(' '));
         left.remove_prefix(std::min(group.size() + 1, left.size()));
+        const float volume = group.ends_with('!') ? 1.5f : group.ends_with('?') ? 0.5f : 1;
+        if (volume != 1) group.remove_suffix(1);
         float steps = 1;
         if (const size_t colon = group.find(':'); colon != std::string_view::npos) {
             if (!ParseNumber(group.substr(colon + 1), steps))
@@ -47,7 +67,7 @@ std::vector<Note> NotesOf(const Voice& voice) {
         for (std::string_view chord = group; !chord.empty() && group != "-";) {
             const std::string_view name = chord.substr(0, chord.find('+'));
             chord.remove_prefix(std::min(name.size() + 1, chord.size()));
-            notes.push_back({FrequencyOf(name), start});
+            notes.push_back({FrequencyOf(name), start, steps * voice.step, volume});
         }
         start += steps * voice.step;
     }
@@ -63,7 +83,7 @@ float Smoothed(float phase, float advance) {
 
 class Oscillator {
 public:
-    explicit Oscillator(const Voice& voice) : _voice(voice) {}
+    Oscillator(const Voice& voice, uint32_t seed) : _voice(voice), _chance(seed) {}
 
     float Next(float frequency, float strength) {
         const float advance = frequency / Rate, phase = _phase;
@@ -84,7 +104,7 @@ public:
 private:
     const Voice& _voice;
     float _phase = 0, _second = 0;
-    uint32_t _chance = 1;
+    uint32_t _chance;  // no two noises are the same
 };
 
 // Lets through what lies below one frequency and above another.
@@ -102,40 +122,56 @@ private:
     float _first = 0, _second = 0, _deep = 0;
 };
 
-float StrengthAt(const Voice& voice, float time) {
+float StrengthAt(const Voice& voice, float hold, float time) {
     if (time < voice.attack) return time / voice.attack;
-    const float fading = std::max(0.f, time - voice.attack - voice.hold) / voice.decay;
+    const float fading = std::max(0.f, time - voice.attack - hold) / voice.decay;
     return std::exp(-6.9f * fading) * std::min(1.f, (1 - fading) * 8);
 }
 
-void PlayNote(const Voice& voice, const Note& note, Samples& samples, bool isLoop) {
-    Oscillator oscillator(voice);
+float SecondsOf(const Voice& voice, const Note& note) {
+    return voice.attack + voice.hold + voice.sustain * note.length + voice.decay;
+}
+
+void PlayNote(const Voice& voice, const Note& note, uint32_t seed, Samples& samples, Samples& inRoom, bool isLoop) {
+    Oscillator oscillator(voice, seed);
     Filter filter;
-    const float seconds = voice.attack + voice.hold + voice.decay,
+    const float seconds = SecondsOf(voice, note), hold = voice.hold + voice.sustain * note.length,
                 lastLowPass = voice.lowPassEnd > 0 ? voice.lowPassEnd : voice.lowPass;
     const size_t first = static_cast<size_t>(note.start * Rate), length = samples.left.size();
     for (size_t i = 0; i < static_cast<size_t>(seconds * Rate); ++i) {
-        const float time = static_cast<float>(i) / Rate, strength = StrengthAt(voice, time);
+        const float time = static_cast<float>(i) / Rate, strength = StrengthAt(voice, hold, time);
         const float semitones = voice.bend * (1 - std::exp(-time / voice.bendTime)) +
                                 voice.vibrato * std::sin(circle * voice.vibratoRate * time);
         const float lowPass = lastLowPass * std::pow(voice.lowPass / lastLowPass, 1 - time / seconds);
         const float value =
-            voice.volume * strength *
+            voice.volume * note.volume * strength *
             filter.Next(oscillator.Next(note.frequency * std::exp2(semitones / 12), strength), lowPass, voice.highPass);
         const size_t place = isLoop ? (first + i) % length : first + i;
-        samples.left[place] += value * std::min(1.f, 1 - voice.pan);
-        samples.right[place] += value * std::min(1.f, 1 + voice.pan);
+        const float left = value * std::min(1.f, 1 - voice.pan), right = value * std::min(1.f, 1 + voice.pan);
+        samples.left[place] += left;
+        samples.right[place] += right;
+        inRoom.left[place] += voice.room * left;
+        inRoom.right[place] += voice.room * right;
     }
 }
 
-// A room of bare walls: each of a few echoes returns to itself, a little duller every time.
+// A room: its corners scatter what comes in, and each of a few echoes returns to itself, a little duller every time.
 class Room {
 public:
     explicit Room(int width) {
         for (const int length : {1116, 1277, 1422, 1557})
             _echoes.push_back({std::vector<float>(static_cast<size_t>(length + width))});
+        for (const int length : {556, 441, 341, 225, 142, 89})
+            _corners.push_back({std::vector<float>(static_cast<size_t>(length + width))});
     }
     float Next(float value) {
+        for (Echo& corner : _corners) {
+            float& kept = corner.line[corner.at];
+            const float out = kept - 0.6f * value;
+            kept = value + 0.6f * out;
+            corner.at = (corner.at + 1) % corner.line.size();
+            value = out;
+        }
         float sum = 0;
         for (Echo& echo : _echoes) {
             float& returned = echo.line[echo.at];
@@ -153,19 +189,33 @@ private:
         size_t at = 0;
         float dull = 0;
     };
-    std::vector<Echo> _echoes;
+    std::vector<Echo> _echoes, _corners;
 };
 
-void AddRoom(std::vector<float>& side, float share, int width, bool isLoop) {
+void AddRoom(std::vector<float>& side, const std::vector<float>& inRoom, float share, int width, bool isLoop) {
     Room room(width);
     if (isLoop)
-        for (const float value : side) room.Next(value);  // what is still in the air when it begins again
-    for (float& value : side) value += share * room.Next(value);
+        for (const float value : inRoom) room.Next(value);  // what is still in the air when it begins again
+    for (size_t i = 0; i < side.size(); ++i) side[i] += share * room.Next(inRoom[i]);
 }
 
 void Amplify(Samples& samples, float factor) {
     for (auto* side : {&samples.left, &samples.right})
         for (float& value : *side) value *= factor;
+}
+
+// What nobody hears any more would still keep one of the game's voices from others.
+void EndSoftly(Samples& samples, float peak) {
+    size_t end = samples.left.size();
+    while (end > 1 && std::max(std::abs(samples.left[end - 1]), std::abs(samples.right[end - 1])) < 0.01f * peak) --end;
+    const size_t fade = std::min<size_t>(end / 3, Rate / 20);
+    for (auto* side : {&samples.left, &samples.right}) {
+        side->resize(end);
+        for (size_t i = 0; i < fade; ++i) {
+            const float share = static_cast<float>(i) / static_cast<float>(fade);
+            (*side)[end - 1 - i] *= share * share;
+        }
+    }
 }
 
 // Ears hear high tones better than low ones: a shelf above 1.7 kHz, and little below 40 Hz.
@@ -208,28 +258,30 @@ Samples Play(const Sound& sound) {
     for (const Voice& voice : sound.voices) {
         notes.push_back(NotesOf(voice));
         for (const Note& note : notes.back())
-            if (!isLoop)
-                seconds = std::max(seconds,
-                                   note.start + voice.attack + voice.hold + voice.decay + (sound.room > 0 ? 0.4f : 0));
+            if (!isLoop) seconds = std::max(seconds, note.start + SecondsOf(voice, note) + (sound.room > 0 ? 0.8f : 0));
     }
     Samples samples{std::vector<float>(static_cast<size_t>(seconds * Rate) + 1), {}};
     samples.right = samples.left;
+    Samples inRoom = samples;
+    uint32_t seed = 1;
     for (size_t i = 0; i < notes.size(); ++i)
-        for (const Note& note : notes[i]) PlayNote(sound.voices[i], note, samples, isLoop);
-    AddRoom(samples.left, sound.room, 0, isLoop);
-    AddRoom(samples.right, sound.room, 23, isLoop);
+        for (const Note& note : notes[i])
+            for (const float side : sound.voices[i].wide > 0 ? std::vector{-1.f, 1.f} : std::vector{0.f}) {
+                Voice voice = sound.voices[i];
+                Note played = note;
+                played.frequency *= std::exp2(side * voice.wide / 24);
+                if (side != 0) voice.pan = side;
+                PlayNote(voice, played, seed += 0x9E3779B9, samples, inRoom, isLoop);
+            }
+    AddRoom(samples.left, inRoom.left, sound.room, 0, isLoop);
+    AddRoom(samples.right, inRoom.right, sound.room, 23, isLoop);
 
     Amplify(samples, std::pow(10.f, (sound.loudness - LoudnessOf(samples)) / 20));
     float peak = 0;
     for (const auto* side : {&samples.left, &samples.right})
         for (const float value : *side) peak = std::max(peak, std::abs(value));
     if (peak > 0.89f) Amplify(samples, 0.89f / peak);
-    if (!isLoop)  // whatever the room still holds ends softly
-        for (size_t i = 0, end = samples.left.size(), fade = std::min<size_t>(end, Rate / 5); i < fade; ++i) {
-            const float share = static_cast<float>(i) / static_cast<float>(fade);
-            samples.left[end - 1 - i] *= share;
-            samples.right[end - 1 - i] *= share;
-        }
+    if (!isLoop) EndSoftly(samples, std::min(peak, 0.89f));
     return samples;
 }
 

@@ -9,13 +9,18 @@ struct Voice {
 
     enum class Wave { Sine, Triangle, Square, Saw, Noise };
     Wave wave = Wave::Sine;
-    std::string notes = "A4";  // "C5 E5+G5:2 - Bb4": two notes together for two steps, then a rest
-    float step = 0.1f;         // from one note to the next
+    // "C5 E5+G5:2 - Bb4": two notes together for two steps, then a rest. "C5! E5?" is loud, then soft; "[C5 -]4" comes
+    // four times.
+    std::string notes = "A4";
+    float step = 0.1f;  // from one note to the next
     float start = 0;
     float volume = 1;
-    float pan = 0;  // -1 left, 1 right
+    float pan = 0;   // -1 left, 1 right
+    float wide = 0;  // two play it, so many semitones apart, one on each side
+    float room = 1;  // how much of it the room hears
 
     float attack = 0.002f, hold = 0;
+    float sustain = 0;                   // held besides: a share of the time until the next note
     float decay = 0.2f;                  // until nothing is left to be heard
     float bend = 0, bendTime = 0.05f;    // semitones by which a note moves away from where it begins, and how soon
     float vibrato = 0, vibratoRate = 6;  // semitones, times a second

@@ -4,6 +4,7 @@
 #include "battle/board/GridManager.h"
 #include "physics/Collider.h"
 #include "render/Renderer.h"
+#include "toolkit/Signal.h"
 #include "toolkit/UniqueKey.h"
 #include "tween/Tween.h"
 #include "units/MergableItem.h"
@@ -13,7 +14,7 @@ void CellBlock::Describe(Description& block) {
     block.FieldNamed<&CellBlock::_uniqueKey>("UniqueKey");
     block.Fields<&CellBlock::blockType, &CellBlock::MergableItem, &CellBlock::BounceDirection,
                  &CellBlock::ReferenceDirection, &CellBlock::FlowDirection, &CellBlock::_bend,
-                 &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX>();
+                 &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX, &CellBlock::_hitSfx>();
 }
 
 void CellBlock::SetSortingOrder(int order) const {
@@ -55,6 +56,7 @@ void CellBlock::OnBounceBall(Ball&) {
         Tween::PunchScale(*_visualHolder, {0.13f, 0.13f, 0.13f}, 0.2f);
     }
     ShowHit();
+    Emit(_hitSfx);
 }
 
 void CellBlock::GiveWay() {

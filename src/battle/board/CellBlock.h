@@ -49,6 +49,7 @@ private:
     void ShowHit() const;
     void SetSortingOrder(int order) const;
 
-    Ref<SceneObject> _bend;               // the middle of a pipe that is bent
+    Ref<SceneObject> _bend;  // the middle of a pipe that is bent
+    Ref<class Signal> _hitSfx;
     Ref<class SpriteRenderer> _hitFlash;  // laid over the piece for a moment
 };

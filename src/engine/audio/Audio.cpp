@@ -9,9 +9,11 @@
 
 constexpr int Voices = 32, SamplesASecond = 44100;
 constexpr float Silence = -80;
+constexpr int EffectFade = 15, MusicFade = 500;  // milliseconds; a sound cut off within a wave clicks
 
-static std::array<Ref<AudioSource>, Voices> speakers;  // whose sound each voice plays
-static float decibels[] = {0, 0};                      // of each group
+static std::array<Ref<AudioSource>, Voices> speakers;        // whose sound each voice plays
+static std::array<std::shared_ptr<void>, Voices> fadingOut;  // what a voice still needs after its source has stopped
+static float decibels[] = {0, 0};                            // of each group
 static bool hasDevice = false;
 
 bool Audio::OpenDevice() {
@@ -27,6 +29,7 @@ bool Audio::OpenDevice() {
 void Audio::CloseDevice() {
     if (!std::exchange(hasDevice, false)) return;
     speakers.fill(nullptr);
+    fadingOut.fill(nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -106,21 +109,24 @@ void AudioSource::Play() {
     if (!sound || !(pitch > 0)) return;
     _endsAt = Time::Real() + sound->_seconds / pitch;
     if (!hasDevice) return;
-    if (!sound->_decoded) sound->_decoded = Decoded(*sound);
-    const auto* decoded = static_cast<const Mix_Chunk*>(sound->_decoded.get());
+    std::shared_ptr<void> kept = sound->_decoded ? sound->_decoded : Decoded(*sound);
+    if (group != AudioGroup::Music) sound->_decoded = kept;  // a minute of music takes 10 MB, and is soon read again
+    const auto* decoded = static_cast<const Mix_Chunk*>(kept.get());
     if (!decoded || decoded->alen == 0) return;
-    _chunk = pitch == 1 ? sound->_decoded : Pitched(*decoded, pitch);
+    _chunk = pitch == 1 ? kept : Pitched(*decoded, pitch);
     _voice = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(_chunk.get()), loops ? -1 : 0);
     if (_voice < 0) return;  // too many at once: this one isn't heard
     speakers[static_cast<size_t>(_voice)] = this;
+    fadingOut[static_cast<size_t>(_voice)] = nullptr;
     SetVoice();
 }
 
 void AudioSource::Stop() {
     _endsAt = 0;
     if (HasVoice()) {
-        Mix_HaltChannel(_voice);
+        Mix_FadeOutChannel(_voice, group == AudioGroup::Music ? MusicFade : EffectFade);
         speakers[static_cast<size_t>(_voice)] = nullptr;
+        fadingOut[static_cast<size_t>(_voice)] = _chunk;
     }
     _voice = -1;
     _chunk.reset();

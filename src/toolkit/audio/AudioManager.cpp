@@ -4,6 +4,7 @@
 #include "toolkit/VNTExtension.h"
 #include "toolkit/audio/SoundData.h"
 #include <algorithm>
+#include <random>
 
 void AudioData::Describe(Description& sound) {
     using Self = AudioData;
@@ -12,10 +13,16 @@ void AudioData::Describe(Description& sound) {
                  &Self::MaxPlaysPerFrame, &Self::ReplaceOldestInstance, &Self::DuplicateVolumeMultiplier>();
 }
 
+// Of its own chance: the game's draws stay the game's, whatever is heard.
+static float Between(float low, float high) {
+    static std::minstd_rand chance;
+    return std::lerp(low, high, std::generate_canonical<float, 24>(chance));
+}
+
 void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
     Object().SetActive(true);
     _data = &data;
-    const float pitch = data.PitchMin == data.PitchMax ? data.PitchMin : Random::Between(data.PitchMin, data.PitchMax);
+    const float pitch = data.PitchMin == data.PitchMax ? data.PitchMin : Between(data.PitchMin, data.PitchMax);
     const SoundData sound{.clip = clip,
                           .mixerGroup = data.IsMusicGroup() ? AudioGroup::Music : AudioGroup::Effects,
                           .loop = data.Loop && data.IsMusicGroup(),
@@ -27,7 +34,7 @@ void SoundEmitter::Play(const AudioData& data, Sound& clip, float volume) {
 
 SoundEmitter& SoundEmitter::WithRandomPitch(float min, float max) {
     auto& source = GetOrAdd<AudioSource>();
-    source.pitch += Random::Between(min, max);
+    source.pitch += Between(min, max);
     if (IsSounding()) source.Play();
     return *this;
 }
@@ -89,9 +96,9 @@ void AudioManager::PlayAudioData(size_t index) {
         return;
     }
     if (!_soundEmitterPool) return;
-    Sound* clip = data.AudioClips.size() > 1 ? VNTExtension::GetRandom(data.AudioClips)
-                  : data.AudioClips.empty()  ? nullptr
-                                             : data.AudioClips[0];
+    if (data.AudioClips.empty()) return;
+    const size_t last = data.AudioClips.size() - 1;
+    Sound* clip = data.AudioClips[std::min(static_cast<size_t>(Between(0, static_cast<float>(last + 1))), last)];
     if (!clip) return;
     if (data._lastFrame != Time::Frame()) data._playsThisFrame = 0;
     if (!CanPlayAudioData(data) || !EnsureVoiceBudget(data)) return;
