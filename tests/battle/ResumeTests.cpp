@@ -84,7 +84,8 @@ TEST_CASE("a run that is closed at any moment goes on as it was in the shop, or 
             {
                 AutoPlayer player;
                 const Routine play = player.PlayBattle();
-                const double end = Time::Real() + Random::Between(2.5f, closing % 3 == 2 ? 45.f : 9.f);
+                const bool waitsForWave = closing % 3 == 2;
+                const double end = Time::Real() + Random::Between(2.5f, 9.f);
                 bool hasOffers = false;
                 run.RunUntil(
                     [&] {
@@ -94,7 +95,7 @@ TEST_CASE("a run that is closed at any moment goes on as it was in the shop, or 
                         if (hasOffers) promised = now;
                         // Between a wave's end and the new offers, the next shop isn't known yet.
                         return Time::Real() > end && SavedRun::Exists() &&
-                               (hasOffers || GameManager::IsInState(GameState::Gameplay));
+                               ((hasOffers && !waitsForWave) || GameManager::IsInState(GameState::Gameplay));
                     },
                     120);
                 ++(hasOffers ? inShop : inWave);
