@@ -2,7 +2,7 @@
 #include "api/ApiResponseException.h"
 #include <zlib.h>
 
-constexpr size_t MostReplyBytes = 8 << 20;
+constexpr size_t MostReplyBytes = 1 << 20;
 
 static std::string Gzipped(std::string bytes) {
     constexpr int WithGzipHeader = 16, MemoryLevel = 8;

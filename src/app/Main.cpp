@@ -16,6 +16,7 @@
 #include <cstdio>
 #include <ctime>
 #include <random>
+#include <sys/stat.h>
 #include <thread>
 
 constexpr const char* Title = "Brassward";
@@ -115,6 +116,7 @@ static void Play(const Options& options) {
 
 static void Run(const Options& options) {
     CatchSignals();
+    umask(S_IRWXG | S_IRWXO);  // no other user reads the log or anything else
     RegisterGame();
     OpenContent();
     AssetBundleManager::bringsTables = true;
@@ -146,7 +148,7 @@ int main(int count, char** words) {
         std::fprintf(stderr, "%s\n", error.what());
         isWell = false;
     }
-    isWell &= DataFolder::Flush();
+    isWell &= DataFolder::Close();
     Audio::CloseDevice();
     Display::Close();
     return isWell ? 0 : 1;

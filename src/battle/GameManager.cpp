@@ -18,6 +18,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "render/Camera.h"
+#include "render/Display.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/PlayerUnitUsageManager.h"
 #include "save/backend/NakamaManager.h"
@@ -59,6 +60,12 @@ void GameManager::OnStart() {
     NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::MainStageChallenge, 1, true);
     _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&GameManager::InIt>(this);
+    Display::OnAwayEvent.Add<&GameManager::OnAway>(this);
+}
+
+void GameManager::OnAway(bool isAway) {
+    if (isAway) _awayPause.Begin();
+    else _awayPause.End();
 }
 
 void GameManager::InIt() {

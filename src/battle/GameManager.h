@@ -63,6 +63,7 @@ private:
     bool HasEnded() const { return _gameState == ::GameState::GameEnd; }
     void OnWake() override;
     void OnStart() override;
+    void OnAway(bool isAway);
     Routine InitialSetupRoutine();
     void InItBall();
     void SetupGridFloor();
@@ -72,7 +73,7 @@ private:
     void Zoom(float beyond, float seconds);
 
     Routine _setup;
-    BattlePause _skillMenuPause;
+    BattlePause _skillMenuPause, _awayPause;
     ::GameState _gameState = ::GameState::Gameplay;
     Ref<Signal> _winSFX, _failSFX, _waveStartSFX, _waveCompleteSFX;
     Tween _zoomOutTween;

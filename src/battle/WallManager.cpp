@@ -30,8 +30,8 @@ void WallManager::Describe(Description& manager) {
 
 void WallManager::OnStart() {
     _maxHP = GetPlayerLevelWallHpBonus() +
-             static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::WallHealth) +
-                                BaseHPDataManager::Instance()->CurrentHP);
+             static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::WallHealth)) +
+             static_cast<float>(BaseHPDataManager::Instance()->CurrentHP);
     SetCurrentHealthByForce(_maxHP);
     GameManager::OnWaveStartEvent.Add<&WallManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&WallManager::OnWaveEnd>(this);

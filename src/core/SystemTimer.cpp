@@ -1,6 +1,7 @@
 #include "core/SystemTimer.h"
 #include "store/Preferences.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/Wording.h"
 #include "ui/Graphic.h"
 
 void SystemTimer::Describe(Description& timer) {
@@ -83,11 +84,7 @@ void SystemTimer::OnOnServerError() {
 }
 
 std::string SystemTimer::SecondsToTimeString(int seconds) {
-    std::string text;
-    for (const auto& [count, unit] :
-         {std::pair{seconds / 3600 % 24, 'H'}, {seconds / 60 % 60, 'M'}, {seconds % 60, 'S'}})
-        if (count > 0) text += Text(text.empty() ? "" : " ", count, unit);
-    return text;
+    return WrittenTime(seconds % 86400, {{3600, "{1}H[ {2}M][ {3}S]"}, {60, "{2}M[ {3}S]"}, {0, "[{3}S]"}});
 }
 
 void SystemTimer::SetTimerText(std::string text) {

@@ -81,30 +81,11 @@ void TimeCounter::ShowTime() {
     if (timerText && Object().IsActiveInScene()) timerText->text = GetTimeFullString();
 }
 
-namespace {
-struct TimeParts {
-    explicit TimeParts(double left)
-        : days(ToInt(left / 86400)),
-          hours(ToInt(left / 3600) % 24),
-          minutes(ToInt(left / 60) % 60),
-          seconds(ToInt(left) % 60) {}
-    int days, hours, minutes, seconds;
-};
-}
-
 std::string TimeCounter::GetTimeFullString(double secondsLeft) {
     if (secondsLeft < 0) return "-- : -- : --";
-    const auto [days, hours, minutes, seconds] = TimeParts(secondsLeft);
-    if (days > 0) return FormattedTime("{0:D2}d {1:D2}h {2:D2}m ", {days, hours, minutes});
-    return FormattedTime("{0:D2}h {1:D2}m {2:D2}s", {hours, minutes, seconds});
+    return WrittenTime(secondsLeft, {{86400, "{0:D2}d {1:D2}h {2:D2}m "}, {0, "{1:D2}h {2:D2}m {3:D2}s"}});
 }
 
 std::string TimeCounter::GetTimeString() const {
-    const auto [days, hours, minutes, seconds] = TimeParts(GetTimeSpanDistance());
-    std::string text;
-    if (days > 0) text += FormattedTime("{0:D2}d ", {days});
-    if (hours > 0) text += FormattedTime("{0:D2}h ", {hours});
-    if (minutes > 0) text += FormattedTime("{0:D2}m ", {minutes});
-    if (seconds >= 0) text += FormattedTime("{0:D2}s", {seconds});
-    return text;
+    return WrittenTime(GetTimeSpanDistance(), {{0, "[{0:D2}d ][{1:D2}h ][{2:D2}m ]{3:D2}s"}});
 }

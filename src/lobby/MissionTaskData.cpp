@@ -110,12 +110,6 @@ double MissionTaskData::GetTimeSpanDistance() const {
 bool MissionTaskData::IsMissionTaskReset() const { return RoundHalfEven(GetTimeSpanDistance()) <= 0; }
 
 std::string MissionTaskData::GetTimeString() const {
-    const int left = std::max(ToInt(GetTimeSpanDistance()), 0);
-    const int days = left / 86400, hours = left / 3600 % 24, minutes = left / 60 % 60, seconds = left % 60;
-    std::string text;
-    if (days > 0) text += FormattedTime("{0:D2}d ", {days});
-    if (hours > 0) text += FormattedTime("{0:D2}h ", {hours});
-    if (minutes > 0) text += FormattedTime("{0:D2}m ", {minutes});
-    if (days == 0) text += FormattedTime("{0:D2}s", {seconds});
-    return text;
+    return WrittenTime(GetTimeSpanDistance(),
+                       {{86400, "{0:D2}d [{1:D2}h ][{2:D2}m ]"}, {0, "[{1:D2}h ][{2:D2}m ]{3:D2}s"}});
 }

@@ -1,6 +1,7 @@
 #include "toolkit/VNTExtension.h"
 #include "base/Numbers.h"
 #include "render/Camera.h"
+#include "toolkit/Wording.h"
 #include "ui/Canvas.h"
 #include "ui/Graphic.h"
 #include <algorithm>
@@ -30,14 +31,7 @@ std::string VNTExtension::ToStringWhole(float value) {
 }
 
 std::string VNTExtension::SecondsToTimeString(int seconds) {
-    const int hours = std::max(seconds, 0) / 3600 % 24, minutes = std::max(seconds, 0) / 60 % 60,
-              rest = std::max(seconds, 0) % 60;
-    const auto both = [](int large, char largeUnit, int small, char smallUnit) {
-        return small > 0 ? Text(large, largeUnit, ' ', small, smallUnit) : Text(large, largeUnit);
-    };
-    if (hours > 0) return both(hours, 'H', minutes, 'M');
-    if (minutes > 0) return both(minutes, 'M', rest, 'S');
-    return rest > 0 ? Text(rest, 'S') : "";
+    return WrittenTime(seconds % 86400, {{3600, "{1}H[ {2}M]"}, {60, "{2}M[ {3}S]"}, {0, "[{3}S]"}});
 }
 std::string VNTExtension::SecondsToHourString(int seconds) {
     const int hours = std::max(seconds, 0) / 3600 % 24;

@@ -35,3 +35,19 @@ std::string FormattedTime(std::string_view pattern, std::initializer_list<Format
     }
     return Formatted(translated, arguments);
 }
+
+void TimePattern::Describe(Description& pattern) { pattern.Fields<&TimePattern::from, &TimePattern::text>(); }
+
+std::string WrittenTime(double seconds, const std::vector<TimePattern>& patterns) {
+    const int whole = std::max(ToInt(seconds), 0), hours = whole / 3600;
+    const int parts[] = {hours / 24, hours % 24, whole / 60 % 60, whole % 60, hours};
+    const auto fitting = std::ranges::find_if(patterns, [whole](const auto& pattern) { return whole >= pattern.from; });
+    if (fitting == patterns.end()) return {};
+    std::string text = fitting->text;
+    for (size_t start, end; (start = text.find("[")) < (end = text.find(']', start));) {
+        const size_t part = static_cast<size_t>(text[text.find('{', start) + 1] - '0');
+        const bool isLeftOut = part < std::size(parts) && parts[part] == 0;
+        text.replace(start, end + 1 - start, isLeftOut ? "" : text.substr(start + 1, end - start - 1));
+    }
+    return FormattedTime(text, {parts[0], parts[1], parts[2], parts[3], parts[4]});
+}

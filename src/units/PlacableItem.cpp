@@ -1,5 +1,6 @@
 #include "units/PlacableItem.h"
 #include "assets/Template.h"
+#include "base/Numbers.h"
 #include "battle/PlacementSystem.h"
 #include "battle/board/Cell.h"
 #include "render/Renderer.h"
@@ -60,5 +61,5 @@ void PlacableItem::SetMergableVFXState(bool state) {
 
 int PlacableItem::GetDiscountPrice(int currentPrice) const {
     const auto price = static_cast<float>(currentPrice);
-    return static_cast<int>(price - std::clamp(DiscountPercent / 100 * price, 0.f, price));
+    return ToInt(price - std::clamp(DiscountPercent / 100 * price, 0.f, price));
 }

@@ -3,6 +3,7 @@
 #include "battle/WallManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/shop/UIRevive.h"
+#include "render/Display.h"
 #include "store/Preferences.h"
 
 // What a battle tells of itself, in one line.
@@ -98,6 +99,18 @@ TEST_CASE("when the wall falls and the player gives up, the battle is lost") {
     CHECK(LevelProgressManager::Instance()->CurrentStageIndex == 0);
     CHECK(!TimeManager::Instance()->IsGamePaused());
     CHECK(Time::Scale() == 1);
+}
+
+TEST_CASE("a battle waits for the player while he has put the game away") {
+    TestBattle battle;
+    battle.Fight();
+    Display::OnAwayEvent.Raise(true);
+    const double before = Time::Game();
+    battle.world.Run(5, 0.02f);
+    CHECK(Time::Game() == before);
+    Display::OnAwayEvent.Raise(false);
+    battle.world.Run(1, 0.02f);
+    CHECK(Time::Game() > before);
 }
 
 TEST_CASE("a wave is over when the last enemy is dead, whoever brought it") {

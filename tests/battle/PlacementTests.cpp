@@ -194,6 +194,8 @@ TEST_CASE("discounts are cut to whole coins") {
         item.DiscountPercent = percent;
         CHECK(item.GetDiscountPrice(30) == price);
     }
+    item.DiscountPercent = 0;
+    CHECK(item.GetDiscountPrice(2147483647) == 2147483647);  // as remote values can make it
 }
 
 TEST_CASE("pieces merge with their like, up to level 5") {

@@ -108,13 +108,40 @@ TEST_CASE("preferences are of three kinds and reach the disk with the frame") {
     CHECK(Preferences::GetInt("sound") == 4);
 }
 
-TEST_CASE("credentials can be read by their owner only") {
+static unsigned RightsOf(const std::string& path) {
+    struct stat facts;
+    REQUIRE_MESSAGE(stat(path.c_str(), &facts) == 0, path);
+    return facts.st_mode & 0777;
+}
+
+TEST_CASE("nobody but the player can read what the game saves, also when the folder was open before") {
+    const std::string folder = DataFolder::Path();
     Credentials::Set("token", "abc");
+    DataFolder::Write("account/units", "x");
+    for (const char* name : {"", "/account", "/account/units"}) chmod((folder + name).c_str(), 0777);
     Restart();
     CHECK(Credentials::Get("token") == "abc");
-    struct stat file;
-    REQUIRE(stat((DataFolder::Path() + "/credentials.json").c_str(), &file) == 0);
-    CHECK((file.st_mode & 0777) == 0600);
-    Credentials::Delete("token");
-    CHECK(Credentials::Get("token") == "");
+    CHECK(RightsOf(folder) == 0700);
+    CHECK(RightsOf(folder + "/account") == 0700);
+    CHECK(RightsOf(folder + "/account/units") == 0700);
+    CHECK(RightsOf(folder + "/credentials.json") == 0600);
+}
+
+TEST_CASE("the folder is closed in good order, also when the disk takes no more") {
+    const std::string folder = DataFolder::Path();
+    const Log::Capture log;
+    DataFolder::Write("obstacle.temp/x", "in the way");
+    DataFolder::Save("obstacle", "new");
+    CHECK_FALSE(DataFolder::Close());
+    CHECK_FALSE(DataFolder::Write("late", "x"));
+    DataFolder::Save("late", "x");
+    DataFolder::Open(folder);
+    CHECK_FALSE(DataFolder::Exists("late"));
+}
+
+TEST_CASE("what a server says can't command the terminal that shows the log") {
+    const Log::Capture log;
+    Log::Error("Refused: \x1B]0;mine\a\x1B[2J\xC2\x9B"
+               "5m \r\x7Fç\nnext");
+    CHECK(log.lines.at(0) == "Refused: ?]0;mine??[2J?5m ??ç\nnext");
 }

@@ -107,6 +107,13 @@ TEST_CASE("what a file says of commanders is brought into range") {
     CHECK(wren.CardNumber == 5);
 }
 
+TEST_CASE("a level beyond all tables becomes the last one") {
+    TestGame game(Player(2'000'000'000));
+    game.Tap("TowerTab");
+    CHECK(Saved<CloudPlayerLevelData>().Level == 40);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 20);
+}
+
 TEST_CASE("the last level can't be left, and only completed levels give their bonuses") {
     TestGame game(Player(3));
     CloudPlayerLevelData& player = Saved<CloudPlayerLevelData>();

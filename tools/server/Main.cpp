@@ -18,7 +18,7 @@ int main(int count, char** words) try {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     const TestServer server(port, false);
-    const std::string trouble = WriteWholeFile(std::filesystem::absolute(words[1]), server.Settings(), true);
+    const std::string trouble = WriteWholeFile(std::filesystem::absolute(words[1]), server.Settings());
     if (!trouble.empty()) throw std::runtime_error(Text(words[1], ": ", trouble));
     std::printf("Serving on port %d. Start the game with: ./play --server %s\n", server.Port(), words[1]);
     std::fflush(stdout);

@@ -1,4 +1,5 @@
 #include "battle/shop/InGameShopUnitDealManager.h"
+#include "base/Numbers.h"
 #include "battle/WaveManager.h"
 #include "battle/shop/InGameShopBestItemSelector.h"
 #include "battle/shop/InGameShopConfig.h"
@@ -30,7 +31,7 @@ InGameUnitPurchaseInfo InGameShopUnitDealManager::GetPlaceableItemPrice(const Pl
         1 + static_cast<float>(InGameUnitPriceConfig::Instance().towerAmountIncreasePercentPerPurchase) / 100;
     const double price =
         piece.Price * std::pow(static_cast<double>(rise), UnitPlaceOnGridCount(piece.UniqueKey()->UniqueId()));
-    return InItUnitPurchaseInfo(piece, piece.GetDiscountPrice(static_cast<int>(price)));
+    return InItUnitPurchaseInfo(piece, piece.GetDiscountPrice(ToInt(price)));
 }
 
 InGameUnitPurchaseInfo InGameShopUnitDealManager::InItUnitPurchaseInfo(const PlacableItem& piece,

@@ -19,6 +19,16 @@ static std::string WithoutStyleTags(std::string line) {
     return line;
 }
 
+// What a server says may hold commands for a terminal.
+static std::string WithoutControls(std::string line) {
+    for (size_t i = 0; i < line.size(); ++i) {
+        const bool isLong = line[i] == '\xC2' && i + 1 < line.size() && static_cast<unsigned char>(line[i + 1]) < 0xA0;
+        if (isLong) line.erase(i, 1);
+        if (isLong || line[i] == '\x7F' || (line[i] >= 0 && line[i] < ' ' && line[i] != '\n')) line[i] = '?';
+    }
+    return line;
+}
+
 void Log::OpenFile(std::string path, size_t mostBytes) {
     const std::lock_guard lock(mutex);
     file.emplace(std::move(path), mostBytes);
@@ -30,6 +40,7 @@ void Log::ShowFrom(Level level) {
 }
 
 void Log::Write(Level level, std::string line) {
+    line = WithoutControls(std::move(line));
     const std::lock_guard lock(mutex);
     if (capture) {
         capture->lines.push_back(std::move(line));

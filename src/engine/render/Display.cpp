@@ -167,9 +167,19 @@ static int AsCommand(const SDL_Keysym& key) {
     return key.sym == SDLK_c ? SDLK_COPY : key.sym == SDLK_v ? SDLK_PASTE : Keyboard::WithControl + key.sym;
 }
 
-static bool IsPause(const SDL_Event& event) {
-    return event.type == SDL_WINDOWEVENT &&
-           (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+static void HandleWindowEvent(Uint8 event) {
+    switch (event) {
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        Pointer::Release();
+        DataFolder::CommitSoon();
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        Display::OnAwayEvent.Raise(true);
+        DataFolder::CommitSoon();
+        break;
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_RESTORED: Display::OnAwayEvent.Raise(false);
+    }
 }
 
 bool Display::HandleEvents() {
@@ -183,10 +193,13 @@ bool Display::HandleEvents() {
         if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
             Pointer::Press(FromTop(event.button.x, event.button.y), event.button.which == SDL_TOUCH_MOUSEID);
         if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pointer::Release();
+        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(event.window.event);
         if (event.type == SDL_MOUSEWHEEL) Pointer::TurnWheel(event.wheel.preciseY);
-        if (IsPause(event)) DataFolder::CommitSoon();
-        if (event.type == SDL_APP_WILLENTERBACKGROUND) DataFolder::Flush();  // there may be no further frame
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) {
+            OnAwayEvent.Raise(true);
+            DataFolder::Flush();  // there may be no further frame
+        }
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) OnAwayEvent.Raise(false);
         if (event.type == SDL_KEYDOWN) Keyboard::Press(AsCommand(event.key.keysym));
         if (event.type == SDL_TEXTINPUT) Keyboard::Type(event.text.text);
     }

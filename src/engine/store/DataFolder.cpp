@@ -46,6 +46,17 @@ static void Lock(const std::string& folder) {
     close(std::exchange(folderLock, lock));
 }
 
+// Whoever knows the device's id can play as its player. Older versions let others read it.
+static void CloseToOthers(const files::path& folder) {
+    constexpr files::perms others = files::perms::group_all | files::perms::others_all;
+    constexpr auto remove = files::perm_options::remove;
+    std::error_code error;
+    if ((files::status(folder, error).permissions() & others) == files::perms::none) return;
+    for (const auto& entry : files::recursive_directory_iterator(folder, error))
+        if (!entry.is_symlink(error)) files::permissions(entry, others, remove, error);
+    files::permissions(folder, others, remove, error);
+}
+
 static FileChanges UnfinishedChanges() {
     auto changes = DataFolder::ReadJson<FileChanges>(Journal::File);
     std::erase_if(changes, [](const auto& change) { return DataFolder::PathOf(change.first).empty(); });
@@ -61,6 +72,7 @@ void DataFolder::Open(std::string path) {
         throw std::runtime_error(
             Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
     if (whole != dataFolder) Lock(whole);
+    CloseToOthers(whole);
 
     journal.reset();
     dataFolder = whole.string();
@@ -101,6 +113,14 @@ void DataFolder::CommitSoon() {
 bool DataFolder::Flush() {
     Commit();
     return !journal || journal->Wait();
+}
+
+bool DataFolder::Close() {
+    const bool isOnDisk = Flush();
+    journal.reset();
+    dataFolder.clear();
+    close(std::exchange(folderLock, -1));
+    return isOnDisk;
 }
 
 bool DataFolder::IsRefusingWrites() { return journal && journal->IsRefused(); }
@@ -164,9 +184,9 @@ bool DataFolder::Read(std::string_view name, std::string& bytes) {
     return isRead;
 }
 
-void DataFolder::Save(std::string_view name, std::string bytes, bool onlyForOwner) {
+void DataFolder::Save(std::string_view name, std::string bytes) {
     if (PathOf(name).empty()) return;
-    journal->Change(std::string(name), {std::move(bytes), onlyForOwner});
+    journal->Change(std::string(name), {std::move(bytes)});
     CommitSoon();
 }
 
@@ -178,10 +198,10 @@ bool DataFolder::Delete(std::string_view name) {
     return true;
 }
 
-bool DataFolder::Write(std::string_view name, std::string_view bytes, bool onlyForOwner) {
+bool DataFolder::Write(std::string_view name, std::string_view bytes) {
     const std::string path = SettledPath(name);
     if (path.empty()) return false;
-    const std::string trouble = WriteWholeFile(path, bytes, onlyForOwner);
+    const std::string trouble = WriteWholeFile(path, bytes);
     if (!trouble.empty()) Log::Error("'", OwnName(name), "' can't be written: ", trouble);
     return trouble.empty();
 }

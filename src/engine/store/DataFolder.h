@@ -2,9 +2,9 @@
 #include "base/Description.h"
 #include "base/Event.h"
 
-// The one folder on the device that belongs to the game. Names are relative to it and never leave it. Every write is
-// whole or not at all: a crash leaves the old file. What can't be read is set aside as "<name>.broken", logged, and
-// counts as absent.
+// The one folder on the device that belongs to the game, and is closed to other users. Names are relative to it and
+// never leave it. Every write is whole or not at all: a crash leaves the old file. What can't be read is set aside as
+// "<name>.broken", logged, and counts as absent.
 //
 // What a frame saves and deletes can be read at once. It goes to the disk when the frame ends, on another thread, and
 // all together or not at all: no crash keeps a price and loses the goods.
@@ -13,12 +13,13 @@ public:
     // Made and marked as ours when it is new. Throws for a folder with other things in it, and for one that another
     // copy of the game has open.
     static void Open(std::string folder);
+    static bool Close();  // before the program ends; answers whether all is on the disk
     static const std::string& Path();
     static int Openings();  // goes up when it is opened or emptied: what was read before is void
 
     static bool Exists(std::string_view name);
     static bool Read(std::string_view name, std::string& bytes);
-    static void Save(std::string_view name, std::string bytes, bool onlyForOwner = false);
+    static void Save(std::string_view name, std::string bytes);
     static bool Delete(std::string_view name);  // answers whether it was there
 
     static inline Event<> OnCommit;  // whoever keeps changes in memory saves them now, so that they go along
@@ -28,7 +29,7 @@ public:
     static bool IsRefusingWrites();  // full or read-only: what is saved is kept, and lands once it can
 
     // These wait for the disk, and are part of no commit.
-    static bool Write(std::string_view name, std::string_view bytes, bool onlyForOwner = false);
+    static bool Write(std::string_view name, std::string_view bytes);
     static bool DeleteFolder(std::string_view name);  // with all that is in it
     static bool Move(std::string_view from, std::string_view to);
     static double WrittenAt(std::string_view name);  // seconds since 1970

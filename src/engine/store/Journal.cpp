@@ -20,13 +20,13 @@ static bool WriteAll(int file, std::string_view bytes) {
     return fsync(file) == 0;
 }
 
-std::string WriteWholeFile(const std::string& path, std::string_view bytes, bool onlyForOwner) {
+std::string WriteWholeFile(const std::string& path, std::string_view bytes) {
     std::error_code ignored;
     std::filesystem::create_directories(FolderOf(path), ignored);
 
     const std::string beside = path + ".temp";
     unlink(beside.c_str());  // a crash may have left one, with other rights
-    const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, onlyForOwner ? 0600 : 0644);
+    const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     bool isWritten = file >= 0 && WriteAll(file, bytes);
     if (file >= 0) isWritten &= close(file) == 0;
     if (isWritten && rename(beside.c_str(), path.c_str()) == 0) return {};
@@ -52,7 +52,7 @@ static void Overlay(FileChanges& older, FileChanges& newer) {
     older = std::exchange(newer, {});
 }
 
-void FileChange::Describe(Description& change) { change.Fields<&FileChange::bytes, &FileChange::onlyForOwner>(); }
+void FileChange::Describe(Description& change) { change.Fields<&FileChange::bytes>(); }
 
 Journal::Journal(std::string folder, FileChanges unfinished)
     : _folder(std::move(folder)),
@@ -139,15 +139,14 @@ std::string Journal::Land() {
     if (_landing.empty()) return {};
     const std::string journal = Text(_folder, "/", File);
     if (_landing.size() > 1 || _isOnDisk) {
-        if (std::string trouble = WriteWholeFile(journal, WriteJson(_landing), true); !trouble.empty()) return trouble;
+        if (std::string trouble = WriteWholeFile(journal, WriteJson(_landing)); !trouble.empty()) return trouble;
         _isOnDisk = true;
         SyncFolder(_folder);
     }
     std::set<std::string> folders;
     for (const auto& [name, change] : _landing) {
         const std::string path = Text(_folder, "/", name);
-        std::string trouble =
-            change.bytes ? WriteWholeFile(path, *change.bytes, change.onlyForOwner) : DeleteFile(path);
+        std::string trouble = change.bytes ? WriteWholeFile(path, *change.bytes) : DeleteFile(path);
         if (!trouble.empty()) return trouble;
         folders.insert(FolderOf(path));
     }

@@ -4,13 +4,12 @@
 #include <mutex>
 #include <thread>
 
-// Whole or not at all, by way of "<path>.temp". Answers why it failed, or nothing.
-std::string WriteWholeFile(const std::string& path, std::string_view bytes, bool onlyForOwner);
+// Whole or not at all, by way of "<path>.temp", and for its owner alone. Answers why it failed, or nothing.
+std::string WriteWholeFile(const std::string& path, std::string_view bytes);
 
 struct FileChange {
     static void Describe(Description& change);
     std::optional<std::string> bytes;  // none: the file is deleted
-    bool onlyForOwner = false;
 };
 using FileChanges = std::map<std::string, FileChange>;  // by name within the folder
 

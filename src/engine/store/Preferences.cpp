@@ -104,7 +104,7 @@ static Secrets& StoredSecrets() {
     return secrets;
 }
 
-static void WriteSecrets() { DataFolder::Save(SecretsFile, WriteJson(StoredSecrets()), true); }
+static void WriteSecrets() { DataFolder::Save(SecretsFile, WriteJson(StoredSecrets())); }
 
 std::string Credentials::Get(std::string_view key) { return ValueOr(StoredSecrets(), key, std::string()); }
 void Credentials::Set(std::string_view key, std::string_view value) {

@@ -3,7 +3,6 @@
 #include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
 #include "toolkit/Wording.h"
-#include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
 
 void OfflineRewardView::Describe(Description& view) {
@@ -15,7 +14,7 @@ void OfflineRewardView::Describe(Description& view) {
 std::string OfflineRewardView::TimeText(long long seconds) {
     constexpr long long Hour = 3600;
     const auto written = [](long long time) {
-        return Countdown::Written(time, {{Hour, "{4:D2}H:{2:D2}m"}, {0, "{2:D2}m:{3:D2}s"}});
+        return WrittenTime(static_cast<double>(time), {{Hour, "{4:D2}H:{2:D2}m"}, {0, "{2:D2}m:{3:D2}s"}});
     };
     const long long cap = OfflineSystemManager::Instance().CapSeconds();
     return Translated("Offline_currentTime",

@@ -13,7 +13,9 @@ public:
     void AddExp(int exp);
     void GMAddExp(int exp) { AddExp(exp); }  // a developer's gift counts like any gain
     bool LevelUp();                          // one level, if the experience suffices
-    void UpdateLevel();  // who upgraded units before they taught him anything catches up; it needs the roster
+    // Keeps to the levels that there are. Who upgraded units before they taught him anything catches up, which needs
+    // the roster.
+    void UpdateLevel();
 
     Dictionary<PlayerLevelAttributeType, float> GetAttributeBonus() const;  // of all levels below his
     float GetAttributeBonus(PlayerLevelAttributeType attribute) const;

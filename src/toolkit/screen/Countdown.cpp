@@ -1,22 +1,10 @@
 #include "toolkit/screen/Countdown.h"
 #include "core/TimeFetcher.h"
 #include "toolkit/Texts.h"
-#include "toolkit/Wording.h"
 #include "ui/Graphic.h"
-
-void Countdown::Pattern::Describe(Description& pattern) { pattern.Fields<&Pattern::from, &Pattern::text>(); }
 
 void Countdown::Describe(Description& countdown) {
     countdown.Fields<&Countdown::patterns, &Countdown::sentenceKey, &Countdown::OnEndEvent>();
-}
-
-std::string Countdown::Written(long long seconds, const std::vector<Pattern>& patterns) {
-    seconds = std::max(seconds, 0LL);
-    const long long hours = seconds / 3600;
-    for (const Pattern& pattern : patterns)
-        if (seconds >= pattern.from)
-            return FormattedTime(pattern.text, {hours / 24, hours % 24, seconds / 60 % 60, seconds % 60, hours});
-    return {};
 }
 
 void Countdown::RunUntil(Date end) {
@@ -40,6 +28,6 @@ void Countdown::OnFrame() {
 
 void Countdown::Show() {
     _shown = SecondsLeft();
-    const std::string time = Written(_shown, patterns);
+    const std::string time = WrittenTime(static_cast<double>(_shown), patterns);
     GetOrAdd<Label>().text = sentenceKey.empty() ? time : Translated(sentenceKey, {time});
 }

@@ -2,18 +2,12 @@
 #include "base/Date.h"
 #include "base/Mention.h"
 #include "scene/WiredEvent.h"
+#include "toolkit/Wording.h"
 
 // Writes into the label of its object how long it is until a date, by the trusted clock.
 class Countdown : public Component {
 public:
-    // How so many seconds and more are written: {0} days, {1} hours, {2} minutes, {3} seconds, {4} hours with the days.
-    struct Pattern {
-        static void Describe(Description& pattern);
-        long long from = 0;
-        std::string text;
-    };
     static void Describe(Description& countdown);
-    static std::string Written(long long seconds, const std::vector<Pattern>& patterns);
 
     void RunUntil(Date end);
     void RunFor(double seconds);
@@ -22,7 +16,7 @@ public:
 
     // "patterns": [{"from": 86400, "text": "{0}d {1:D2}h"}, {"text": "{1:D2}h {2:D2}m"}]; the first that applies
     // counts.
-    std::vector<Pattern> patterns{{0, "{4:D2}:{2:D2}:{3:D2}"}};
+    std::vector<TimePattern> patterns{{0, "{4:D2}:{2:D2}:{3:D2}"}};
     TextName sentenceKey;     // around it: "Ends in {0}"
     WiredEvent<> OnEndEvent;  // once, in the first frame at 0
 
