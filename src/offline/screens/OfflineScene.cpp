@@ -16,6 +16,7 @@
 #include "offline/screens/OfflineRewardView.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
+#include "toolkit/Wording.h"
 #include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
 
@@ -116,7 +117,8 @@ void OfflineScene::UpdateOfflienTimeLeft() {
         elapsed < cap ? OfflineRewardView::TimeText(elapsed) : Translated("Offline_currentTimeMax");
     _nextPayText->text =
         elapsed < cap
-            ? Translated("Offline.NextPay", {Countdown::Written(idle.SecondsToNextCycle(), {{0, "{2:D2}:{3:D2}"}})})
+            ? Translated("Offline.NextPay",
+                         {WrittenTime(static_cast<double>(idle.SecondsToNextCycle()), {{0, "{2:D2}:{3:D2}"}})})
             : Translated("Offline.Earning");
     _timeBar->Set(elapsed < cap ? static_cast<float>(elapsed) / static_cast<float>(cap) : 1);
     UpDataButtonState();
