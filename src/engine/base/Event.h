@@ -26,7 +26,6 @@ public:
     void Clear() { _handlers.reset(); }
     size_t Count() const;
     std::shared_ptr<const std::vector<Handler>> Snapshot() const { return _handlers; }
-    void Fetch() const { ::Fetch(_handlers.get(), 2); }  // the first handlers are mostly made right behind their list
     static void Report(std::string_view handler, const std::exception& error);
     template <auto Operation> static const char* Signature() { return __PRETTY_FUNCTION__; }  // has its name
 
@@ -60,7 +59,6 @@ public:
     template <auto Function> void Remove() { _handlers.Remove({nullptr, {}, Caller<Function, void, void>()}); }
     void RemoveAll() { _handlers.Clear(); }
     size_t Count() const { return _handlers.Count(); }
-    void Fetch() const { _handlers.Fetch(); }  // it will soon be raised
 
     void Raise(Args... args) const {
         const auto snapshot = _handlers.Snapshot();

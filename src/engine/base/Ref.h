@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Fetch.h"
 #include "base/Names.h"
 #include <cassert>
 #include <concepts>
@@ -12,7 +11,6 @@ class Lifetime {
 public:
     bool IsOver() const { return _slot == 0 || (*_current)[_slot] != _number; }
     uint64_t Key() const { return static_cast<uint64_t>(_number) << 32 | _slot; }  // no other life ever has the same
-    void Fetch() const { ::Fetch(_current->data() + _slot); }
 
     static Lifetime Begin();
     void End();
@@ -65,11 +63,6 @@ public:
         return _target;
     }
     T& operator*() const { return *operator->(); }
-    // It will soon be asked for, and so many cache lines of its target.
-    void Fetch(unsigned lines = sizeof(T) / 64) const {
-        _life.Fetch();
-        ::Fetch(_target, lines);
-    }
 
 private:
     T* _target = nullptr;
