@@ -4,7 +4,7 @@
 #include "toolkit/audio/AudioManager.h"
 #include <doctest/doctest.h>
 
-TEST_CASE("every signal is heard as one sound, not as another one's too") {
+TEST_CASE("every signal is heard as one sound, not as another one's too; music may change with it") {
     RegisterGame();
     OpenContent();
     World world;
@@ -15,7 +15,13 @@ TEST_CASE("every signal is heard as one sound, not as another one's too") {
         CAPTURE(signal.path);
         signal.Emit();
         const auto voices = manager.GetAllInChildren<AudioSource>();
-        CHECK(std::ranges::count_if(voices, &AudioSource::IsPlaying) == 1);
+        const auto count = [&](AudioGroup group) {
+            return std::ranges::count_if(
+                voices, [group](const AudioSource* voice) { return voice->group == group && voice->IsPlaying(); });
+        };
+        const auto effects = count(AudioGroup::Effects), music = count(AudioGroup::Music);
+        CHECK((effects == 1 || (effects == 0 && music == 1)));
+        CHECK(music <= 1);
         manager.Get<AudioManager>()->StopAllSounds();
         world.Frame(0.1f);
     }

@@ -116,6 +116,13 @@ template <class... Types> static bool Has(const Component& component) {
     return (dynamic_cast<const Types*>(&component) || ...);
 }
 
+static std::string Kept(Component& part) {
+    RunRecord record;
+    if (auto* keeper = dynamic_cast<KeptInRun*>(&part)) keeper->Keep(record);
+    const std::string fields = WriteJson(record);
+    return fields == "{}" ? "" : fields;  // it keeps none
+}
+
 // All that a run consists of, line by line: also what nobody has thought of saving.
 static std::vector<std::string> Everything() {
     const RunState seen = RunState::Now();
@@ -128,6 +135,7 @@ static std::vector<std::string> Everything() {
         if (!cell.CellBlock || cell.CellBlock->IsPipe()) continue;
         lines.push_back(Text(cell.Row, "/", cell.Column, " ", Looks(cell.CellBlock)));
         for (const Ref<Component>& part : cell.CellBlock->Object().GetAllInChildren<Component>()) {
+            if (const std::string kept = Kept(*part); !kept.empty()) lines.push_back(kept);
             if (!Has<CellBlock, MergableItem, UnitBase, UnitCommon, BaseAbilityEntity>(*part)) continue;
             Node fields;
             part->Type().Write(part.Get(), fields, {});
@@ -141,12 +149,9 @@ static std::vector<std::string> Everything() {
     std::multiset<std::string> texts;
     for (const Ref<Label>& label : GameManager::Instance()->Object().GetAllInChildren<Label>())
         texts.insert(Text("text ", label->Object().Parent()->name, "/", label->Object().name, ": ", label->text));
+    for (const Ref<Component>& part : World::Current().Root().GetAllInChildren<Component>(false))
+        if (const std::string kept = Kept(*part); !kept.empty()) texts.insert(kept);
     lines.insert(lines.end(), texts.begin(), texts.end());
-    for (const Ref<Component>& part : World::Current().Root().GetAllInChildren<Component>(false)) {
-        RunRecord kept;
-        if (auto* keeper = dynamic_cast<KeptInRun*>(part.Get())) keeper->Keep(kept);
-        if (const std::string fields = WriteJson(kept); fields != "{}") lines.push_back(fields);
-    }
     return lines;
 }
 
@@ -185,7 +190,6 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
     for (const uint64_t seed : {1, 2}) {
         DataFolder::DeleteAll();
         TestRun run({.chapter = 3, .seed = seed});
-        DoWithoutSkills();
         for (int closing = 0; closing < 6; ++closing) {
             CAPTURE(seed);
             CAPTURE(closing);
