@@ -1,6 +1,4 @@
 #include "roster/screens/level/PlayerLevelDialog.h"
-#include "config/ConfigManager.h"
-#include "config/tables/ProgressTables.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
@@ -10,10 +8,8 @@
 #include "roster/screens/deck/DeckPower.h"
 #include "roster/screens/level/PlayerLevelGridViewController.h"
 #include "roster/screens/level/PlayerLevelItem.h"
-#include "save/documents/CloudPlayerLevelData.h"
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
-#include "toolkit/Texts.h"
 
 static PlayerLevelProgress CurrentPlace() {
     return PlayerLevelManager::GetConsumedExpDisplayValue(PlayerLevelManager::GetCurrentLevel(),
@@ -104,17 +100,8 @@ void PlayerLevelUpShow::Describe(Description& popup) {
                    &PlayerLevelUpShow::unlockFeaturesRoot>();
 }
 
-// The towers' cap, or else the wall, which grows with every level.
-static std::string WhatRose(const LevelRise& rise) {
-    const PlayerLevelConfig& before = *ConfigManager::FindRow<PlayerLevelConfigTable>(rise.from);
-    const int cap = PlayerLevelManager::GetMaxUnitLevel();
-    if (cap > before.UnitMaxLevel) return Translated("PlayerLevel_MaxUnitLevel", {cap});
-    const float* wall = before.AttributeBonus.Find(static_cast<int>(PlayerLevelAttributeType::WallHp));
-    return wall ? Translated("PlayerLevel.WallHp", {*wall}) : "";
-}
-
 void PlayerLevelUpShow::SetUnlockData(const LevelRise& rise) {
     levelValueText->text = Text(rise.to);
-    _capText->text = WhatRose(rise);
+    _capText->text = LevelRise::Headline(rise.from, rise.to);
     unlockFeaturesRoot->Show(rise.features, rise.commanders);
 }

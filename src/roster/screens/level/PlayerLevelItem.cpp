@@ -71,7 +71,7 @@ void PlayerLevelItem::SetInfo(int levelId) {
     if (!row) return Log::Warning("[PlayerLevelItem] PlayerLevelConfig not found. id=", levelId);
     _level = levelId;
     levelText->text = Text(levelId);
-    maxLevelText->text = Translated("PlayerLevel_MaxUnitLevel", {row->UnitMaxLevel});
+    maxLevelText->text = LevelRise::Headline(levelId - 1, levelId);
     bg1->Object().SetActive(levelId > 1);  // nobody had to reach it
     functionUnlockRoot->Show(LevelRise::FeaturesOf(levelId), LevelRise::CommandersOf(levelId));
 
