@@ -4,14 +4,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-// The cell that is being read, for what its text mentions.
-inline const Node* currentCell = nullptr;
-inline void MentionInCell(std::string_view name, std::string_view kind, bool (*isThere)(const std::string&)) {
-    if (!currentCell) return;
-    Node place{.text = std::string(name), .file = currentCell->file, .line = currentCell->line};
-    Mention::Tell(place, kind, isThere);
-}
-
 // What the cells of all tables hold. Whatever can't be read throws a sentence that says why.
 
 // While one lives, what is otherwise passed over in silence counts as a mistake too: for checks.
@@ -22,6 +14,14 @@ struct StrictReading {
 };
 inline void PassOver(const std::string& mistake) {
     if (StrictReading::isOn) throw std::runtime_error(mistake);
+}
+
+// The cell that is being read, for what its text mentions; none while code reads a text of its own.
+inline const Node* currentCell = nullptr;
+inline void MentionInCell(std::string_view name, std::string_view kind, bool (*isThere)(const std::string&)) {
+    if (!currentCell) return;
+    const Node place{.text = std::string(name), .file = currentCell->file, .line = currentCell->line};
+    Mention::Tell(place, kind, isThere);
 }
 
 template <class Number>  // a decimal point, blanks around it and a plus are fine

@@ -10,13 +10,15 @@ const CellForm& FormOf(const Field& field) {
 
 bool FillField(void* record, const Field& field, const Node& cell) {
     currentCell = &cell;
+    bool isSound = true;
     try {
         FormOf(field).read(static_cast<char*>(record) + field.offset, cell.text);
-        return true;
     } catch (const std::runtime_error& error) {
         Mistake(cell, Text(field.name, ": ", error.what()));
-        return false;
+        isSound = false;
     }
+    currentCell = nullptr;
+    return isSound;
 }
 }
 

@@ -44,7 +44,7 @@ std::string WrittenTime(double seconds, const std::vector<TimePattern>& patterns
     const auto fitting = std::ranges::find_if(patterns, [whole](const auto& pattern) { return whole >= pattern.from; });
     if (fitting == patterns.end()) return {};
     std::string text = fitting->text;
-    for (size_t start, end; (start = text.find("[")) < (end = text.find(']', start));) {
+    for (size_t start, end; (end = text.find(']', start = text.find('['))) != std::string::npos;) {
         const size_t part = static_cast<size_t>(text[text.find('{', start) + 1] - '0');
         const bool isLeftOut = part < std::size(parts) && parts[part] == 0;
         text.replace(start, end + 1 - start, isLeftOut ? "" : text.substr(start + 1, end - start - 1));
