@@ -19,9 +19,9 @@ public:
     void Run(float seconds) { GetWorld().Run(seconds, FrameSeconds); }
     // Answers whether it came to that.
     bool RunUntil(const std::function<bool()>& hasCome, float seconds = 60);
+    // However many days pass, no daily gift comes between, unless the test has saved when the last was taken.
     void Pass(double seconds);             // at once, with the game open: game.Pass(2 * TestGame::Day)
     void Restart(double secondsAway = 0);  // on the same data
-    // However many days pass, no daily gift comes between, unless the test has saved when the last was taken.
 
     // A text is what a label says, or how an object is called. These wait for it a while.
     void Tap(std::string_view text);  // fails when it doesn't show or stays covered

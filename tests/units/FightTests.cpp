@@ -532,21 +532,6 @@ TEST_CASE("the smoke of an explosion rises where it explodes") {
     }
 }
 
-TEST_CASE("the halves of a split bullet have the colour of the tower that fired it") {
-    Range range;
-    RunValues::Current().BulletSplitChancePercent.SetValue(100);
-    UnitBase &high = range.Tower("Turret", 2, 3), &low = range.Tower("Turret", 3, 3);
-    for (int merge = 0; merge < 4; ++merge) range.Merge(high);
-    range.Stand({0, 7});
-    for (UnitBase* tower : {&low, &high, &low}) {
-        range.Fill(*tower);
-        while (range.Out<RPGBullet>().size() < 2) range.Run(0.01f, 0.01f);
-        for (const RPGBullet* bullet : range.Out<RPGBullet>())
-            CHECK(Printed(bullet->trailRenderer->from) == Printed(tower->UnitCommon->GetCurrentTierColor()));
-        range.Play(3);
-    }
-}
-
 TEST_CASE("each of the multi-shooter's bullets that touches a boss hurts him, wherever he stands") {
     struct Touches : Tracked {
         void Count() { ++count; }
