@@ -1,7 +1,7 @@
 #pragma once
+#include "base/Mention.h"
 #include "scene/Scenes.h"
 #include "toolkit/Callback.h"
-#include "toolkit/Texts.h"
 #include "toolkit/UniqueKey.h"
 
 class Animator;

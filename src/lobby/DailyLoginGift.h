@@ -1,4 +1,5 @@
 #pragma once
+
 // A few gems, once in 24 hours, from the second day of playing on.
 struct DailyLoginGift {
     static bool IsOffered();      // not while the configuration gives gems for lost runs instead

@@ -1,9 +1,9 @@
 #pragma once
 #include "assets/Content.h"
 #include "base/Date.h"
+#include "base/Mention.h"
 #include "rewards/RewardPackData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
-#include "toolkit/Texts.h"
 #include "toolkit/studio/Transaction.h"
 
 // A fixed bundle of rewards that a player can take once: the starter pack, or the pack of a chapter.

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/Mention.h"
 #include "shop/ShopInfo.h"
-#include "toolkit/Texts.h"
 
 // A product's place in the shop. Its name in small letters stands in saved keys, ad placements and analytics.
 enum class ShopButtonId {

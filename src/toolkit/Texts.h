@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Mention.h"
 #include "base/Numbers.h"
 
 // The one way in which code asks for a text that players read: Translated("Shop.Left", {count}) fills "{0} left".

@@ -3,7 +3,6 @@
 #include "base/Numbers.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "battle/TimeManager.h"
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/RunPayout.h"
@@ -70,7 +69,6 @@ void UIGameEnd::OnGameEnd(bool isWin) {
     _collectRVButton->Object().SetActive(!paysOrbs);
     if (paysOrbs) ShowOrbs(isWin);
 
-    TimeManager::Instance()->SetDoubleSpeedState(false);
     _animator->Object().SetActive(true);
     _animator->Play("show");
     _failLineRoot->SetActive(false);

@@ -1,8 +1,8 @@
 #pragma once
+#include "base/Mention.h"
 #include "lobby/FeatureUnlockConditionData.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
-#include "toolkit/Texts.h"
 #include "tween/Tween.h"
 
 // A feature that opens along the way, with what the lobby shows of it.
@@ -16,7 +16,7 @@ struct UnlockData {
 
     FeatureUnlockType FeatureType = FeatureUnlockType::Fund;
     TextName MessageID;         // its title
-    TextName ConditionMessage;  // what its padlock says, likewise
+    TextName ConditionMessage;  // what its padlock says
     Ref<FeatureUnlockConditionData> Condition;
     Ref<SceneObject> Holder;
     Ref<class Rectangle> IconRect;  // what the announcement lifts up

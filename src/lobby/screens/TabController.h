@@ -1,7 +1,7 @@
 #pragma once
+#include "base/Mention.h"
 #include "lobby/ui/TabEventManager.h"
 #include "scene/SceneObject.h"
-#include "toolkit/Texts.h"
 
 // One of the lobby's pages. All are awake when the lobby opens; from its start on only the selected one is active.
 class TabPanel : public Component {

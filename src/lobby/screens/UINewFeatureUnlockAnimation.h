@@ -1,7 +1,7 @@
 #pragma once
+#include "base/Mention.h"
 #include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
-#include "toolkit/Texts.h"
 
 class CanvasGroup;
 class Rectangle;

@@ -1,7 +1,6 @@
 #pragma once
 #include "config/Mentions.h"
 #include "scene/SceneObject.h"
-#include "toolkit/Texts.h"
 
 class EnemyEntity;
 class UnitCommon;

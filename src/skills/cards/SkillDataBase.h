@@ -2,7 +2,6 @@
 #include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "render/Sprite.h"
-#include "toolkit/Texts.h"
 
 enum class SkillApplyType { None, Persistent, SessionOnly };  // only the picks of a persistent skill are saved
 

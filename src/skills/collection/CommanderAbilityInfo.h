@@ -1,6 +1,6 @@
 #pragma once
+#include "base/Mention.h"
 #include "render/Sprite.h"
-#include "toolkit/Texts.h"
 
 enum class CommanderAbilityInfoType { Count, Damage, Duration, Size, Radius };
 

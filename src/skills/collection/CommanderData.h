@@ -2,7 +2,6 @@
 #include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "skills/collection/CommanderAbilityInfo.h"
-#include "toolkit/Texts.h"
 
 // What the next level of a commander costs.
 struct CommanderUpgradeCost {

@@ -38,7 +38,6 @@ void SuperChestShowDialog::OnStart() {
     skeleton->OnMoment.Add<&SuperChestShowDialog::OnMoment>(this);
 }
 
-// Pauses don't nest: the end of an ad between two waves would let the battle run behind the chest.
 void SuperChestShowDialog::SpawnSuperChest(int id) {
     const SuperChestConfig* chest = ConfigManager::FindRow<SuperChestConfigTable>(id);
     if (!chest) return PopupInGameManager::Instance()->RemovePopupAction();

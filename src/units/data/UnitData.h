@@ -3,7 +3,6 @@
 #include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "roster/UnitStats.h"
-#include "toolkit/Texts.h"
 
 enum class UnitCategory { Damage, Debuff, Special, Support };
 enum class AttackPattern { SingleTarget, AreaOfEffect, ProjectilePath };

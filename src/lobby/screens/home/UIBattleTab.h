@@ -1,7 +1,7 @@
 #pragma once
+#include "base/Mention.h"
 #include "config/RewardCells.h"
 #include "scene/SceneObject.h"
-#include "toolkit/Texts.h"
 
 class Image;
 class Label;

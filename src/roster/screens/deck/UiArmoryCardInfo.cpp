@@ -3,6 +3,7 @@
 #include "roster/screens/unit/UnitShows.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
+#include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"

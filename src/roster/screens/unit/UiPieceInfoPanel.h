@@ -1,6 +1,6 @@
 #pragma once
+#include "base/Mention.h"
 #include "battle/TimeManager.h"
-#include "toolkit/Texts.h"
 
 class Image;
 class Label;

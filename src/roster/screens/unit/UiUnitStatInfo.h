@@ -1,7 +1,7 @@
 #pragma once
+#include "base/Mention.h"
 #include "roster/UnitStats.h"
 #include "scene/SceneObject.h"
-#include "toolkit/Texts.h"
 
 // One of the values on a unit's sheet, with what it becomes.
 class UiUnitStatInfo : public Component {

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/Mention.h"
 #include "shop/screens/menu/ShopButton.h"
-#include "toolkit/Texts.h"
 
 class Bar;
 class CanvasGroup;
