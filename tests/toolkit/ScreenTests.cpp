@@ -5,6 +5,7 @@
 #include "platform/Device.h"
 #include "render/Camera.h"
 #include "toolkit/VNTExtension.h"
+#include "toolkit/Wording.h"
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/ScrollRectFocus.h"
 #include "toolkit/screen/TutorialHand.h"
@@ -179,6 +180,7 @@ TEST_CASE("numbers and times as players read them") {
     for (const auto& [seconds, text] : {std::pair(3725, "1H 2M"), std::pair(3601, "1H"), std::pair(125, "2M 5S"),
                                         std::pair(60, "1M"), std::pair(0, ""), std::pair(-5, "")})
         CHECK(SecondsToTimeString(seconds) == text);
+    CHECK(WrittenTime(65, {{0, "[{1}:]{2}:{3}["}}) == "1:5[");  // a bracket that never closes is a sign like others
     CHECK(SecondsToHourString(3600) == "1 HOUR");
     CHECK(SecondsToHourString(5 * 3600 + 1) == "5 HOURS");
     CHECK(RoundMin(17, 5) == 15);
