@@ -14,7 +14,7 @@
 
 void ArtifactItemBox::Describe(Description& box) {
     using Self = ArtifactItemBox;
-    box.Required<&Self::equipButton, &Self::_popup, &Self::_item, &Self::_description, &Self::_cooldown,
+    box.Required<&Self::equipButton, &Self::_popup, &Self::_item, &Self::_description, &Self::_hint, &Self::_cooldown,
                  &Self::_shine>();
     box.Fields<&Self::_equipSFX>();
     box.Operations<&Self::OnClickEquip, &Self::ShowInfo>();
@@ -44,10 +44,12 @@ void ArtifactItemBox::ShowInfo() {
     const bool isEquipped = artifacts.GetEquipId() == _id;
     const long long wait = artifacts.GetLeftTime();
     equipButton->SetInteractable(level > 0 && !isEquipped && wait <= 0);
+    const bool hasToWait = level > 0 && !isEquipped && wait > 0;
+    _hint->text = Translated(hasToWait ? "Artifact.Help.Wait" : "Artifact.EquipHint");
     _cooldown->Stop();
     if (level == 0) equipButton->label->text = Translated("l.locked");
     else if (isEquipped) equipButton->label->text = Translated("l.equipped");
-    else if (wait > 0) _cooldown->RunFor(static_cast<double>(wait));
+    else if (hasToWait) _cooldown->RunFor(static_cast<double>(wait));
     else equipButton->label->text = Translated("l.equip");
 }
 

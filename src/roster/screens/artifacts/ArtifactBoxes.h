@@ -23,7 +23,7 @@ private:
 
     Ref<Popup> _popup;
     Ref<class ArtifactItemBase> _item;
-    Ref<Label> _description;
+    Ref<Label> _description, _hint;
     Ref<class Countdown> _cooldown;  // on the button's label
     Ref<class Shine> _shine;
     Ref<class Signal> _equipSFX;
