@@ -26,6 +26,18 @@ TEST_CASE_FIXTURE(ContentFonts, "texts break at blanks and between ideographs") 
     CHECK(TextLayout("a\n\nb", style).Size().y == doctest::Approx(TextLayout("a", style).Size().y + 2 * 1.25f * 40));
 }
 
+TEST_CASE_FIXTURE(ContentFonts,
+                  "lines are of much the same length, and none ends in a lone letter or begins with a dash") {
+    const auto brokenOnce = [](std::string_view text) {
+        return TextLayout(text, {}, TextLayout(text, {}).Size().x * 0.9f).Lines();
+    };
+    for (const auto& [first, second] : {std::pair{"Линия показывает, куда", "покатится шар. Верьте ей."},
+                                        {"Рен выкатывает баррикаду,", "и та теснит врагов"},
+                                        {"Приз недели —", "особая башня"},
+                                        {"城壁に近い敵を撃つ。", "合体でさらに上昇。"}})
+        CHECK(brokenOnce(Text(first, first[0] == '\xE5' ? "" : " ", second)) == Lines{first, second});
+}
+
 TEST_CASE_FIXTURE(ContentFonts, "Japanese breaks before a new phrase, and leaves no letter alone") {
     const auto narrowest = [](std::string_view text) { return TextLayout(text, {}, 1).Lines(); };
     CHECK(narrowest("ショップ") == Lines{"ショップ"});

@@ -118,7 +118,7 @@ static bool IsKatakana(char32_t code) { return code == U'ー' || (code >= 0x30A1
 
 static bool IsOneOf(std::u32string_view signs, char32_t code) { return signs.find(code) != signs.npos; }
 constexpr std::u32string_view neverFirst =
-    U"、。，．：；！？・…」』）】〉》〕”’)!?,.:;%％々ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    U"、。，．：；！？・…」』）】〉》〕”’»)!?,.:;%％—–々ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 
 // Japanese has no blanks. A phrase mostly ends in hiragana, and the next one begins with another script; but お and ご
 // belong to what follows, and so do the stems of verbs such as 受け取る.
@@ -132,10 +132,16 @@ static Break JapaneseBreak(char32_t code, char32_t next) {
 }
 
 // At a blank, or on either side of an ideograph; but signs stay with what they belong to, and numbers with their unit.
-static Break BreakBetween(char32_t code, char32_t next, bool isJapanese) {
-    if (code == ' ') return Break::Phrases;
+// A word of one letter belongs to the next one.
+static Break BreakBefore(std::span<const Character> characters, size_t i, bool isJapanese) {
+    const char32_t code = characters[i - 1].code, next = characters[i].code;
+    if (IsOneOf(neverFirst, next)) return Break::Never;
+    if (code == ' ') {
+        const bool isAfterOne = i > 1 && (i == 2 || characters[i - 3].code == ' ');
+        return isAfterOne && !IsOneOf(neverFirst, characters[i - 2].code) ? Break::Compound : Break::Phrases;
+    }
     if (!IsIdeographic(code) && !IsIdeographic(next)) return Break::Never;
-    if (IsOneOf(U"「『（【〈《〔“‘(+-×0123456789", code) || IsOneOf(neverFirst, next)) return Break::Never;
+    if (IsOneOf(U"「『（【〈《〔“‘(+-×0123456789", code)) return Break::Never;
     return isJapanese ? JapaneseBreak(code, next) : Break::Phrases;
 }
 
@@ -213,33 +219,49 @@ void TextLayout::Impl::AddPieces(std::span<const Character> characters, int firs
              .isBlank = characters[i].code == ' ',
              .breakAfter = end == characters.size() || (end == lastWord && IsIdeographic(characters[end].code))
                                ? Break::Never
-                               : BreakBetween(characters[end - 1].code, characters[end].code, isJapanese)});
+                               : BreakBefore(characters, end, isJapanese)});
     }
 }
 
-// Broken where it gets too wide, if there is a place for it: at the best one, unless that leaves half of the line
-// empty.
+// Broken at good places into few lines, of much the same length. What nothing can break may be wider than the room.
 void TextLayout::Impl::AddParagraph(std::span<const Character> characters, int firstCharacter) {
-    size_t first = pieces.size(), lastChance = 0;
-    Break best = Break::Never;
+    struct Place {  // where a line may begin
+        size_t first;
+        float lastEnd = 0, begin = 0;  // of the line before and of this one, as if all were one line
+        float breakCost = 0;           // in lines, as is the next
+        float cost = 0;                // of this line and all that follow
+        size_t next = 0;
+    };
+    constexpr float breakCosts[] = {0, 2, 0.5f, 0}, rounding = 0.1f;
+    std::vector<Place> places{{.first = pieces.size()}};
     AddPieces(characters, firstCharacter);
-    float width = 0, lastWidth = 0;
-    for (size_t i = first; i < pieces.size(); ++i) {
+    float x = 0;
+    for (size_t i = places[0].first; i < pieces.size(); ++i) {
         const Piece& piece = pieces[i];
-        width += piece.letter->Advance() + (i > first ? pieces[i - 1].letter->KerningTo(*piece.letter) : 0);
-        if (room > 0 && width > room && !piece.isBlank && lastChance > first) {
-            AddLine(first, lastChance);
-            i = first = lastChance;
-            width = pieces[i].letter->Advance();
-            best = Break::Never;
-        }
-        const Break chance = pieces[i].breakAfter;
-        if (chance == Break::Never || (chance < best && lastWidth > room / 2)) continue;
-        lastChance = i + 1;
-        lastWidth = width;
-        best = chance;
+        if (i > places[0].first) x += pieces[i - 1].letter->KerningTo(*piece.letter);
+        const float blank = piece.isBlank ? piece.letter->Advance() : 0;
+        x += piece.letter->Advance();
+        if (i + 1 == pieces.size() || (room > 0 && piece.breakAfter != Break::Never))
+            places.push_back({i + 1, x - blank, x, breakCosts[static_cast<size_t>(piece.breakAfter)]});
     }
-    AddLine(first, pieces.size());
+
+    for (size_t i = places.size() - 1; i-- > 0;) {  // what follows has found its best way before
+        for (size_t next = i + 1; next < places.size(); ++next) {
+            const float width = places[next].lastEnd - places[i].begin;
+            if (width > room + rounding && next > i + 1) break;
+            const float empty = std::max(0.f, room - width) / std::max(room, 1.f);
+            const float cost = 1 + empty * empty + places[next].breakCost + places[next].cost;
+            if (next > i + 1 && cost >= places[i].cost) continue;
+            places[i].cost = cost;
+            places[i].next = next;
+        }
+    }
+    size_t line = 0;
+    do {
+        const size_t next = places[line].next;
+        AddLine(places[line].first, places[next].first);
+        line = next;
+    } while (line + 1 < places.size());
 }
 
 void TextLayout::Impl::AddLine(size_t first, size_t end) {
