@@ -34,8 +34,10 @@ TEST_CASE_FIXTURE(ContentFonts,
     for (const auto& [first, second] : {std::pair{"Линия показывает, куда", "покатится шар. Верьте ей."},
                                         {"Рен выкатывает баррикаду,", "и та теснит врагов"},
                                         {"Приз недели —", "особая башня"},
-                                        {"城壁に近い敵を撃つ。", "合体でさらに上昇。"}})
-        CHECK(brokenOnce(Text(first, first[0] == '\xE5' ? "" : " ", second)) == Lines{first, second});
+                                        {"城壁に近い敵を撃つ。", "合体でさらに上昇。"},
+                                        {"还需80个经验球。", "每击退一波都会掉落！"}})
+        CHECK(brokenOnce(Text(first, std::string_view(first).ends_with("。") ? "" : " ", second)) ==
+              Lines{first, second});
 }
 
 TEST_CASE_FIXTURE(ContentFonts, "Japanese breaks before a new phrase, and leaves no letter alone") {

@@ -142,7 +142,8 @@ static Break BreakBefore(std::span<const Character> characters, size_t i, bool i
     }
     if (!IsIdeographic(code) && !IsIdeographic(next)) return Break::Never;
     if (IsOneOf(U"「『（【〈《〔“‘(+-×0123456789", code)) return Break::Never;
-    return isJapanese ? JapaneseBreak(code, next) : Break::Phrases;
+    if (isJapanese) return JapaneseBreak(code, next);
+    return IsOneOf(neverFirst, code) ? Break::Phrases : Break::Compound;  // Chinese: at best behind a sign
 }
 
 // The direction in which each character runs.
