@@ -3,6 +3,7 @@
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
+#include "battle/board/Ball.h"
 #include "battle/board/GridData.h"
 #include "battle/board/GridManager.h"
 #include "battle/campaign/APSManager.h"
@@ -209,8 +210,17 @@ void GameManager::OnGameEnd(bool isWin) {
     BattlePassManager::Instance().UpdateData();
     if (isWin) BattlePassManager::Instance().AddExpByWinGame();
     OnGameEndEvent.Raise(isWin);
+    AfterReal(1, [this] { ClearField(); });
     NakamaManager::Instance()->SavePendingData();
     NakamaManager::Instance()->SendPending();
+}
+
+// By then the result lies over it, and a fight that nobody sees shouldn't be heard.
+void GameManager::ClearField() {
+    EnemyManager& enemies = *EnemyManager::Instance();
+    enemies.CanSpawn = false;
+    for (EnemyEntity& enemy : Living(enemies.AliveEnemyList)) enemy.Object().SetActive(false);
+    for (Ball& ball : Living(GridManager::Instance()->AllBalls())) ball.Object().SetActive(false);
 }
 
 void GameManager::Celebrate() {

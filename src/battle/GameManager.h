@@ -70,6 +70,7 @@ private:
     void AwaitShop(int waveIndex);  // an ad may come first
     void Celebrate();
     void ShowView(bool isShop);
+    void ClearField();
     void Zoom(float beyond, float seconds);
 
     Routine _setup;

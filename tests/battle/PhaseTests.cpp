@@ -3,6 +3,8 @@
 #include "battle/WallManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/shop/UIRevive.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 #include "render/Display.h"
 #include "store/Preferences.h"
 
@@ -99,6 +101,9 @@ TEST_CASE("when the wall falls and the player gives up, the battle is lost") {
     CHECK(LevelProgressManager::Instance()->CurrentStageIndex == 0);
     CHECK(!TimeManager::Instance()->IsGamePaused());
     CHECK(Time::Scale() == 1);
+    battle.world.Run(5, 0.02f);
+    for (const EnemyEntity& enemy : Living(EnemyManager::Instance()->AliveEnemyList))
+        CHECK(!enemy.Object().IsActive());  // nobody fights on behind the result
 }
 
 TEST_CASE("a battle waits for the player while he has put the game away") {

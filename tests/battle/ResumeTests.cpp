@@ -190,7 +190,8 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
     for (const uint64_t seed : {1, 2}) {
         DataFolder::DeleteAll();
         TestRun run({.chapter = 3, .seed = seed});
-        for (int closing = 0; closing < 6; ++closing) {
+        int closing = 0;
+        for (; closing < 6; ++closing) {
             CAPTURE(seed);
             CAPTURE(closing);
             {
@@ -200,12 +201,14 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
                 const double end = Time::Real() + Random::Between(2.f, 10.f);
                 REQUIRE(run.RunUntil(
                     [&] {
+                        if (GameManager::IsInState(GameState::GameEnd)) return true;
                         return Time::Real() > end && WaveManager::Instance()->CurrentWaveIndex >= wave &&
                                UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen();
                     },
                     600));
             }
             Pointer::Release();
+            if (GameManager::IsInState(GameState::GameEnd)) break;  // he has lost, or won
             run.Run(3);
             REQUIRE(GameManager::IsInState(GameState::Shop));
             const std::vector<std::string> before = Everything();
@@ -219,6 +222,7 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
             CHECK(Differences(before, Everything()) == "");
             CHECK(Differences(next, NextOffers()) == "");
         }
+        CHECK(closing > 2);
     }
 }
 
