@@ -13,11 +13,13 @@ void EnemyShootAttackSystem::Describe(Description& system) {
                   &EnemyShootAttackSystem::_inFlightScale, &EnemyShootAttackSystem::_scaleUpStartNormalized,
                   &EnemyShootAttackSystem::_attackAnimLockDuration, &EnemyShootAttackSystem::_backwardDistance,
                   &EnemyShootAttackSystem::_backwardDurationNormalized, &EnemyShootAttackSystem::_spawnPoint,
-                  &EnemyShootAttackSystem::_spawnSignal>();
+                  &EnemyShootAttackSystem::_spawnSignal, &EnemyShootAttackSystem::_tiring>();
 }
 
 void EnemyShootAttackSystem::Attack() {
-    if (MayStrike()) WindUp(0.8f, _attackAnimLockDuration, [this] { Launch(); });
+    if (!MayStrike()) return;
+    attackTimer.Start(AttackDelay * std::pow(_tiring, static_cast<float>(++_throwCount)));
+    WindUp(0.8f, _attackAnimLockDuration, [this] { Launch(); });
 }
 
 void EnemyShootAttackSystem::Launch() {

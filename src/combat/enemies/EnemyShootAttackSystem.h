@@ -9,6 +9,7 @@ public:
     void Attack() override;
 
 private:
+    void OnEnable() override { _throwCount = 0; }
     void Launch();
     float LandingHeight(float stopLine) const;
     void Fly(EnemyEntity& launched, Vector landing);
@@ -18,6 +19,10 @@ private:
     Ref<SceneObject> _spawnPoint;
     Ref<class Signal> _spawnSignal;
     float _attackAnimLockDuration = 0.9f;  // real seconds
+    // Each throw takes so many times as long as the one before. Otherwise towers that hit whoever is nearest might
+    // never get to him, and the wave would never end.
+    float _tiring = 1.15f;
+    int _throwCount = 0;
     float _shootForwardDistance = 2;
     float _flightDuration = 1.5f, _arcHeight = 1.5f;
     float _inFlightScale = 0.3f, _scaleUpStartNormalized = 0.6f;  // it is so small until this share of its flight
