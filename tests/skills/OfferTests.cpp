@@ -459,8 +459,8 @@ TEST_CASE("a player who plays by himself takes cards and releases his commander,
         CAPTURE(seed);
         DataFolder::DeleteAll();
         TestGame game(
-            {.chapter = 2,
-             .stage = 3,
+            {.chapter = 1,
+             .stage = 2,
              .save = {{"CloudCommanderData",
                        R"({"cmd_d": {"1": {"cmd_d_lc": true}, "2": {"cmd_d_lc": true}, "3": {"cmd_d_lc": true}}})"},
                       {"CloudCommanderSelectedData", Text(R"({"cmd_s": )", 1 + seed % 3, "}")}},
