@@ -41,8 +41,9 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
     TestIdle idle;
     EnemyEntity& target = *EnemyManager::Instance()->AliveEnemyList.at(0);
-    target.TakeHit({.damage = 1000});
     auto& stats = NakamaManager::GetData<CloudStatsData>();
+    CloudStatsData::ClearGameCache();
+    target.TakeHit({.damage = 1000});
     stats.SyncGameCacheData();
     CHECK(stats.GetStatInt(StatEnum::AllHeroDamage) == 1000);
     CHECK(target.CanMove());

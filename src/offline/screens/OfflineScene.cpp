@@ -64,9 +64,17 @@ Routine OfflineScene::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
     SetStarted(_isStarted);
+    if (_isStarted) KeepPromise();
     if (!isFirstVisit) co_return;
     while (_offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
     if (!_isStarted) _tutorial->DelayedTutStart();
+}
+
+// A running board may have come to be worth more, as when a chapter has opened: from now on it pays what it shows.
+void OfflineScene::KeepPromise() {
+    GridManager::Instance()->UpdateNow();
+    const float rate = DPSManager::Instance()->TotalDPS;
+    if (rate > OfflineSystemData::GetGoldPerMinute()) OfflineSystemManager::Instance().SaveArrangement(rate);
 }
 
 // Builds the board anew from its design, and offers all its pieces again.

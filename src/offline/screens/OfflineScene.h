@@ -24,6 +24,7 @@ private:
     void OnStart() override;
     void OnFrame() override;
     Routine InitialSetupRoutine();
+    void KeepPromise();
     void UpdateGridView();
     void SetStarted(bool isStarted);
     void UpDataButtonState() const;
