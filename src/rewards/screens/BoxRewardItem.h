@@ -31,6 +31,5 @@ private:
 
     Vector _place, _scale;  // at rest
     int _before = 0, _after = 0;
-    int _need = 0;          // cards for the next level; 0 at the highest
-    bool _isAtCap = false;  // until the player's own level rises
+    int _need = 0;  // cards for the next level; 0 at the highest
 };
