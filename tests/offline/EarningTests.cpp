@@ -38,6 +38,15 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
     }
 }
 
+TEST_CASE("a running board that has come to be worth more pays so from the next visit on") {
+    TestIdle idle;
+    const float rate = idle.StartWithOneTower();
+    OfflineSystemData::SetGoldPerMinute(rate / 2);  // as in the chapter before
+    idle.Reopen(25 * Minute);
+    CHECK(idle.Rate() == doctest::Approx(rate));
+    CHECK(idle.Claim() == GoldFor(rate / 2, 20));
+}
+
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
     TestIdle idle;
     EnemyEntity& target = *EnemyManager::Instance()->AliveEnemyList.at(0);
