@@ -49,7 +49,7 @@ TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests
 }
 
 TEST_CASE("the sheet raises a unit to the cap and then says why it goes no further") {
-    TestGame game(Player(20, 1'000'000));
+    TestGame game(Player(14, 1'000'000));
     Roster().AddUnitCard(Scattergood, 1000);
     UiUnitStatInfoPanel::Instance()->ShowPanel(Unit(Scattergood));
     game.Tap("UpgradeOnce");

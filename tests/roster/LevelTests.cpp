@@ -12,8 +12,8 @@
 #include "toolkit/screen/CommonStuffs.h"
 #include "toolkit/screen/UIFocus.h"
 
-// The first levels take 48, 48, 72 and 72 experience; the second and the fourth bring a box with 150 gold.
-constexpr int ThreeLevelsAndABit = 48 + 48 + 72 + 22, Wren = 1;
+// The first levels take 45, 45, 60 and 72 experience; the second and the fourth bring a box with 150 gold.
+constexpr int ThreeLevelsAndABit = 45 + 45 + 60 + 22, Wren = 1;
 
 static bool IsSpotlightOn() { return CommonStuffs::Instance()->UIFocus->IsEnabled(); }
 
@@ -24,12 +24,12 @@ static void OpenRoad(TestGame& game) {
 
 TEST_CASE("experience waits in the player's box, which leads him to his road") {
     TestGame game(Player(1));
-    Saved<CloudPlayerLevelData>().AddExp(47);
-    CHECK(game.Shows("47/48"));
+    Saved<CloudPlayerLevelData>().AddExp(44);
+    CHECK(game.Shows("44/45"));
     game.Run(3);
     CHECK(!IsSpotlightOn());
 
-    Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit - 47);
+    Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit - 44);
     CHECK(game.Shows("22/72"));
     CHECK(game.RunUntil(IsSpotlightOn, 5));
     CHECK(PlayerLevelManager::GetCurrentLevel() == 1);
@@ -40,11 +40,11 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
     CHECK(game.Shows("Your level"));
     CHECK(game.RunUntil([] { return !IsSpotlightOn(); }, 2));
     CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
-    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 5);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 6);
     CHECK(ArtifactManager::Instance().Unlock());
 }
 
-TEST_CASE("whoever raises the towers of his first deck as far as his level lets him reaches the next one") {
+TEST_CASE("whoever raises the common towers of his first deck as far as his level lets him reaches the next one") {
     TestGame game(Player(1));
     const int highest = ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel;
     int required = 0;
@@ -53,7 +53,7 @@ TEST_CASE("whoever raises the towers of his first deck as far as his level lets 
         if (level.UnitMaxLevel == highest) break;
         int earned = 0;
         for (const auto& unit : Roster().GetUnlockedUnits())
-            for (int from = 1; from < level.UnitMaxLevel; ++from)
+            for (int from = 1; unit->rarityType == RarityType::Common && from < level.UnitMaxLevel; ++from)
                 earned += CloudUnitData::GetPlayerLevelExpByUnitUpgrade(from, unit->rarityType);
         CAPTURE(level.Id);
         CHECK(earned >= required);

@@ -54,7 +54,7 @@ TEST_CASE("an upgrade buys as many levels as gold, cards and the cap allow, and 
         {"a card short", 1000, 3, true, 1, 1000, 3, 0},
         {"gold for exactly two", 210, 24, true, 3, 0, 12, 15},
         {"cards for three", 5000, 39, true, 4, 4530, 15, 30},
-        {"up to the cap", 5000, 500, true, 8, 1920, 364, 140},
+        {"up to the cap", 5000, 500, true, 9, 750, 316, 180},
     };
     TestGame game(Player());
     for (const auto& expected : cases) {

@@ -16,8 +16,7 @@ struct Curve {
         curve.Fields<&Curve::First, &Curve::Added, &Curve::Stage, &Curve::Wave>();
     }
 
-    double Adding(int steps) const { return First + Added * steps; }
-    double Growing(double stages) const { return First * std::pow(Stage, stages); }
+    double At(double steps) const { return First * std::pow(Stage, steps) + Added * steps; }
 };
 
 struct Enemy {
@@ -128,7 +127,7 @@ Entry EntryOf(const Campaign& campaign, const Stage& stage, const Part& part, in
     const std::string& kind = stage.Enemies[std::min<size_t>(part.Kind, stage.Enemies.size()) - 1];
     return {.kind = kind,
             .count = CountOf(campaign, kind, crowd * part.Share),
-            .seconds = part.Pack ? 0 : campaign.Seconds.Adding(wave) * part.Share,
+            .seconds = part.Pack ? 0 : campaign.Seconds.At(wave) * part.Share,
             .isPack = part.Pack};
 }
 
@@ -141,7 +140,7 @@ public:
     // They come as their leader does, in packs or in streams. A kind is passed over if one of it is far too much.
     std::vector<Entry> Of(const Entry& leader, int wave, double crowd) {
         const Mixture& company = _campaign.Company;
-        const int most = std::min(static_cast<int>(company.Kinds.Adding(wave)), company.MostKinds);
+        const int most = std::min(static_cast<int>(company.Kinds.At(wave)), company.MostKinds);
         std::vector<Entry> entries;
         for (size_t tried = 0; tried < _known.size() && std::ssize(entries) < most; ++tried) {
             const std::string& kind = _known[_turn++ % _known.size()];
@@ -193,17 +192,17 @@ double HealthOfWave(const Campaign& campaign, int wave) {
 void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int stageNumber,
                 const std::vector<std::string>& known, std::string& rows) {
     // In halves: players read what is left of the wall.
-    const std::string attack = Short(std::round(2 * campaign.Attack.Growing(stageNumber)) / 2);
+    const std::string attack = Short(std::round(2 * campaign.Attack.At(stageNumber)) / 2);
     const Mixture& company = campaign.Company;
     const bool isMixed = level / 100 >= company.FromChapter;
     std::optional<Companions> companions;
     if (isMixed) companions.emplace(campaign, known, stageNumber);
     const int length = static_cast<int>(stage.Waves.size());
     for (int wave = 0; wave < length; ++wave) {
-        const double throng = isMixed ? std::min<double>(company.Throng.Adding(wave), company.MostThrong) : 1;
+        const double throng = isMixed ? std::min<double>(company.Throng.At(wave), company.MostThrong) : 1;
         const double opening = isMixed && wave < std::ssize(campaign.Opening) ? campaign.Opening[wave] : 1;
         std::vector<std::string> cells;
-        for (const Entry& entry : EntriesOf(campaign, stage, wave, campaign.Crowd.Adding(wave) * throng, companions))
+        for (const Entry& entry : EntriesOf(campaign, stage, wave, campaign.Crowd.At(wave) * throng, companions))
             cells.push_back(entry.Cell(campaign));
         const auto addRow = [&](int id, const char* isExtra, double health) {
             rows += Text(level * wavesPerLevel + id, ',', Joined(cells), ',', isExtra, ",,",
@@ -222,14 +221,14 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
         waves.push_back(level * wavesPerLevel + wave);
     for (int extra = 0; extra < extraWaves && std::ssize(stage.Waves) >= longStage; ++extra)
         waves.insert(waves.end() - 1, level * wavesPerLevel + firstExtraWave + extra);
-    const int gold = static_cast<int>(campaign.Gold.Adding(stageNumber)),
-              cards = static_cast<int>(campaign.Cards.Adding(stageNumber));
+    const int gold = static_cast<int>(campaign.Gold.At(stageNumber)),
+              cards = static_cast<int>(campaign.Cards.At(stageNumber));
     const bool hasBoss = !stage.Boss.empty();
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',
-                Short(campaign.Health.Growing(stageNumber) * stage.Toughness), ",0,0,",
-                hasBoss ? campaign.Attempts.at(chapter) : 1, ',', std::lround(campaign.Power.Growing(stageNumber)), ',',
-                campaign.Coins.Adding(chapter), ",1,", campaign.Orbs.at(hasBoss), '\n');
+                Short(campaign.Health.At(stageNumber) * stage.Toughness), ",0,0,",
+                hasBoss ? campaign.Attempts.at(chapter) : 1, ',', std::lround(campaign.Power.At(stageNumber)), ',',
+                campaign.Coins.At(chapter), ",1,", campaign.Orbs.at(hasBoss), '\n');
 }
 
 void Save(std::string_view table, std::string_view columns, std::string_view rows) {
@@ -245,14 +244,13 @@ void WriteRepetitions(const Campaign& campaign) {
     double stages = 0;
     for (const Chapter& chapter : campaign.Chapters) {
         const double count = static_cast<double>(chapter.Stages.size());
-        health.push_back(campaign.Health.Growing(stages + count / 2));
+        health.push_back(campaign.Health.At(stages + count / 2));
         stages += count;
     }
     const int chapters = static_cast<int>(health.size()), repeated = chapters - repeatedChapter;
     std::string rows;
     for (int index = 0; index <= 3 * repeated; ++index) {  // the last row goes on for ever
-        const double start = campaign.RepeatedToughness *
-                             campaign.Health.Growing(stages + index * stagesPerRepetition) /
+        const double start = campaign.RepeatedToughness * campaign.Health.At(stages + index * stagesPerRepetition) /
                              health[repeatedChapter + index % repeated];
         const int chapter = chapters + index;
         rows +=

@@ -42,7 +42,9 @@ void BoxRewardItem::Setup(const RewardItemBase& reward, bool showAdd, bool isNew
 void BoxRewardItem::SetUnitInfo(const UnitData& unit, bool showAdd) {
     const UnitDataManager& roster = *UnitDataManager::Instance();
     const int level = roster.GetUnitLevelNo(unit);
-    const auto cost = level < PlayerLevelManager::GetMaxUnitLevel() ? roster.GetUnitLevelCost(unit) : std::nullopt;
+    _isAtCap = level >= PlayerLevelManager::GetMaxUnitLevel();
+    const bool isAtEnd = _isAtCap && PlayerLevelManager::GetLevelBeyond(level) == 0;
+    const auto cost = isAtEnd ? std::nullopt : UnitDataManager::GetUncappedLevelCost(level, unit.rarityType);
     unitLevelText->text = Translated("Reward.Level", {level});
     _need = cost ? cost->cards : 0;
     _after = roster.GetCardNumber(unit.ConfigId);
@@ -54,7 +56,7 @@ void BoxRewardItem::ShowCount(int count) {
     const bool isAtHighest = _need <= 0;
     unitCardCountText->text = isAtHighest ? Translated("Reward.Max") : Formatted("{0}/{1}", {count, _need});
     unitCardProgress->Set(isAtHighest ? 1 : std::min(1.f, static_cast<float>(count) / static_cast<float>(_need)));
-    unitAlert->SetActive(!isAtHighest && count >= _need);
+    unitAlert->SetActive(!isAtHighest && !_isAtCap && count >= _need);
 }
 
 Colour BoxRewardItem::Light() const { return RarityData::GetColor(card->Rarity()); }

@@ -31,5 +31,6 @@ private:
 
     Vector _place, _scale;  // at rest
     int _before = 0, _after = 0;
-    int _need = 0;  // cards for the next level; 0 at the highest
+    int _need = 0;          // cards for the next level; 0 at the highest
+    bool _isAtCap = false;  // until the player's own level rises
 };
