@@ -27,7 +27,8 @@ float UnitDPS::CalculateDPS(float loopsPerSecond) {
     _dps = GetDpsByMergeLevel(_unitCommon->MergeLevel());
     _dpsText->text =
         Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
-    _dpsText->colour = _dps > 0 ? White : OutOfReach;
+    const bool isBeforeBalls = GridManager::Instance()->BallCount == 0;
+    _dpsText->colour = _dps > 0 || isBeforeBalls ? White : OutOfReach;
     return _dps;
 }
 
