@@ -1,6 +1,7 @@
 #include "Devices.h"
 #include "net/Http.h"
 #include "platform/Device.h"
+#include "render/Display.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
@@ -26,7 +27,8 @@ struct Synced : Devices {
 };
 }
 
-TEST_CASE_FIXTURE(Synced, "changes are sent together, 15 s apart, and only when there are any") {
+TEST_CASE_FIXTURE(Synced,
+                  "changes are sent together, 15 s apart or when the player leaves, and only when there are any") {
     for (int chapter = 4; chapter <= 13; ++chapter) {
         SetChapter(chapter);
         Run(3);
@@ -42,9 +44,14 @@ TEST_CASE_FIXTURE(Synced, "changes are sent together, 15 s apart, and only when 
     CHECK(Writes() == writes);
     CHECK(SignIns() == 1);
 
-    WriteAsAnotherDevice(AtChapter(14));
+    SetChapter(14);
+    Display::OnAwayEvent.Raise(true);
+    Run(1);
+    CHECK(OnServer() == AtChapter(14));
+
+    WriteAsAnotherDevice(AtChapter(15));
     Run(125);  // without changes it looks every two minutes
-    CHECK(Chapter() == 14);
+    CHECK(Chapter() == 15);
     CHECK(Errors() == 0);
 }
 

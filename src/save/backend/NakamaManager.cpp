@@ -1,5 +1,6 @@
 #include "save/backend/NakamaManager.h"
 #include "platform/Device.h"
+#include "render/Display.h"
 #include "save/backend/TrustedTime.h"
 #include "save/backend/session/AuthProviders.h"
 #include "save/backend/sync/DataManager.h"
@@ -24,6 +25,12 @@ void NakamaManager::OnWake() {
     if (_instance) return Destroy(Object());
     _instance = this;
     DataFolder::OnCommit.Add<&NakamaManager::WriteToLocal>(this);
+    Display::OnAwayEvent.Add<&NakamaManager::OnAway>(this);
+}
+
+// A game in the background may never come back, and the player's other device may be next.
+void NakamaManager::OnAway(bool isAway) {
+    if (isAway) SendPending();
 }
 
 void NakamaManager::OnFrame() {

@@ -76,6 +76,7 @@ private:
     void OpenSession();
     Routine SignInAndLoad(Callback<> onFinish);
     void WriteToLocal();
+    void OnAway(bool isAway);
     void TellOfReplacedData() { OnDataReplaced.Raise(); }
     void OnAccountsMerged(AccountMergeOption option);
     void ReloadGame();
