@@ -7,12 +7,14 @@
 #include "battle/shop/OfferSlot.h"
 #include "config/RewardCells.h"
 #include "input/Pointer.h"
+#include "lobby/ui/ToastNotification.h"
 #include "physics/Collider.h"
 #include "render/Camera.h"
 #include "render/Renderer.h"
 #include "services/AdsSelfManager.h"
 #include "shop/GemShop.h"
 #include "shop/PackageTriggerSystem.h"
+#include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
@@ -88,8 +90,14 @@ void PlacementSystem::Press() {
         item->GiveWay();
         Emit(_touchSFX);
     } else if (CellBlock* fixed = item ? item : ObstacleUnderFinger()) {
-        ShakeHead(fixed->Object());
+        Explain(*fixed);
     }
+}
+
+void PlacementSystem::Explain(const CellBlock& fixed) {
+    ShakeHead(fixed.Object());
+    auto* toasts = ToastNotificationManager::Instance();
+    if (toasts && !fixed.Hint.empty()) toasts->ShowToast(Translated(fixed.Hint), 3);
 }
 
 Cell* PlacementSystem::CellAt(float offset) const {

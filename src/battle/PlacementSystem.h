@@ -53,6 +53,7 @@ private:
     void Drop(class PlacableItem& item);
     void Swap(class PlacableItem& item, class CellBlock& other, class Cell& cell);
     void Refuse(class PlacableItem& item);
+    static void Explain(const class CellBlock& fixed);
     void FlyBack(class PlacableItem& item);
     void CancelDrag();
     void Settle(class PlacableItem& item, std::function<void(class PlacableItem&)> place);

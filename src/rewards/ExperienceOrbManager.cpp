@@ -109,6 +109,9 @@ void ExperienceOrbManager::SetPool(int orbs) {
     SaveStore::Save(OrbPoolKey, _pool);
 }
 
+// What home has poured since the run was closed doesn't come twice.
+void ExperienceOrbManager::InitGameData(int earnedOrbs) { SetPool(std::min(_pool, earnedOrbs)); }
+
 void ExperienceOrbManager::SpawnExperienceOrb(SceneObject& enemy, bool isLastWave) {
     if (!CheckExperienceOrbOpen() || !HasAvailableExpOrbBox()) return;
     const LevelConfig* level =

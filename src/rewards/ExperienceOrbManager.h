@@ -49,7 +49,7 @@ public:
     bool HasAvailableExpOrbBox() const;
     bool AreAllBoxesOpened() const;
 
-    void InitGameData(int earnedOrbs) { SetPool(earnedOrbs); }     // a run begins or goes on
+    void InitGameData(int earnedOrbs);                             // a run begins or goes on
     void SpawnExperienceOrb(SceneObject& enemy, bool isLastWave);  // where a wave ended
     void AddExp(int box, int count);                               // from the pool
     std::vector<Pouring> PlanPouring() const;                      // each box is full before the next gets any

@@ -12,9 +12,10 @@
 
 void CellBlock::Describe(Description& block) {
     block.FieldNamed<&CellBlock::_uniqueKey>("UniqueKey");
-    block.Fields<&CellBlock::blockType, &CellBlock::MergableItem, &CellBlock::BounceDirection,
-                 &CellBlock::ReferenceDirection, &CellBlock::FlowDirection, &CellBlock::_bend,
-                 &CellBlock::_visualHolder, &CellBlock::_hitFlash, &CellBlock::_hitVFX, &CellBlock::_hitSfx>();
+    block
+        .Fields<&CellBlock::blockType, &CellBlock::MergableItem, &CellBlock::BounceDirection,
+                &CellBlock::ReferenceDirection, &CellBlock::FlowDirection, &CellBlock::_bend, &CellBlock::_visualHolder,
+                &CellBlock::_hitFlash, &CellBlock::_hitVFX, &CellBlock::_hitSfx, &CellBlock::Hint>();
 }
 
 void CellBlock::SetSortingOrder(int order) const {

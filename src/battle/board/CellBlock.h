@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Event.h"
+#include "config/Mentions.h"
 #include "config/level/PredefinedCellblockInfo.h"
 #include "scene/SceneObject.h"
 
@@ -38,6 +39,7 @@ public:
     Direction ReferenceDirection = Direction::None;  // a bouncer's diagonal
     Direction FlowDirection = Direction::None;       // taken by balls that the table does not turn
     bool IsPurchased = false;                        // it belongs to the player
+    TextName Hint;                                   // what an obstacle does, for whoever tries to lift it
 
 protected:
     void OnDestroy() override { OnDestroyEvent.Raise(*this); }

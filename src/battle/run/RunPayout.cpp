@@ -105,7 +105,7 @@ void RunPayout::Settle() const {
 
 bool RunPayout::CanMultiply() const {
     const MasterConfig& config = MasterConfig::Instance();
-    return !_isMultiplied && !_currentRewardInfoList.empty() &&
+    return !ExperienceOrbManager::CheckExperienceOrbOpen() && !_isMultiplied && !_currentRewardInfoList.empty() &&
            MasterConfig::IsChapterAndStageConditionMet(config.RewardMultiplierStartChapterIndex,
                                                        config.RewardMultiplierStartStageIndex + 1);
 }

@@ -1,16 +1,29 @@
 #include "lobby/ui/ToastNotification.h"
 #include "toolkit/EzPool.h"
 #include "ui/Graphic.h"
+#include "ui/Layout.h"
+
+constexpr float LongestLine = 860, Height = 86, HeightOfMoreLines = 132;
 
 void ToastNotification::Describe(Description& toast) {
     toast.Required<&ToastNotification::CanvasGroup, &ToastNotification::_rectTransform, &ToastNotification::_text,
-                   &ToastNotification::_ezPoolObject>();
+                   &ToastNotification::_chip, &ToastNotification::_ezPoolObject>();
     toast.Fields<&ToastNotification::_startYPosition, &ToastNotification::_endYPosition>();
+}
+
+// A line that would leave the screen becomes two.
+void ToastNotification::Write(std::string text) {
+    _text->text = std::move(text);
+    _text->breaksLines = false;
+    const bool isLong = _text->WantedSize().x > LongestLine;
+    _text->breaksLines = isLong;
+    _text->GetOrAdd<LayoutElement>().preferredSize.x = isLong ? LongestLine : -1;
+    _chip->SetSize({_chip->Size().x, isLong ? HeightOfMoreLines : Height});
 }
 
 void ToastNotification::Show(std::string text, float stayDuration, Callback<> onComplete) {
     sequence.Complete();
-    _text->text = std::move(text);
+    Write(std::move(text));
     Object().scale = {0, 0, 1};
     _rectTransform->SetPlace({-10, _startYPosition - 70});
     CanvasGroup->alpha = 0;

@@ -10,8 +10,10 @@ public:
     void Show(std::string text, float stayDuration, Callback<> onComplete);
 
 private:
+    void Write(std::string text);
+
     Ref<class CanvasGroup> CanvasGroup;
-    Ref<class Rectangle> _rectTransform;
+    Ref<class Rectangle> _rectTransform, _chip;
     Ref<class Label> _text;
     Ref<class EzPoolObject> _ezPoolObject;
     float _startYPosition = 0, _endYPosition = 0;  // where it stays, and where it leaves to
