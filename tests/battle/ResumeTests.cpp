@@ -12,6 +12,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
+#include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "roster/UnitDataManager.h"
 #include "skills/RunValues.h"
 #include "skills/SkillChoiceManager.h"
@@ -148,7 +149,8 @@ static std::vector<std::string> Everything() {
     }
     std::multiset<std::string> texts;
     for (const Ref<Label>& label : GameManager::Instance()->Object().GetAllInChildren<Label>())
-        texts.insert(Text("text ", label->Object().Parent()->name, "/", label->Object().name, ": ", label->text));
+        if (!label->Object().GetInParents<ExperienceOrbInGame>())  // home has poured them into its boxes
+            texts.insert(Text("text ", label->Object().Parent()->name, "/", label->Object().name, ": ", label->text));
     for (const Ref<Component>& part : World::Current().Root().GetAllInChildren<Component>(false))
         if (const std::string kept = Kept(*part); !kept.empty()) texts.insert(kept);
     lines.insert(lines.end(), texts.begin(), texts.end());
