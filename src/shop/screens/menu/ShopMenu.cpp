@@ -110,13 +110,8 @@ void ShopMenu::OnTabSelectEvent(TabType tab) {
 }
 
 bool ShopMenu::HasAlert() const {
-    for (const ShopSectionType type : {ShopSectionType::ChestBox, ShopSectionType::DailyOffer}) {
-        const ShopSectionUI* section = GetShopSection(type);
-        if (!section || !section->Object().IsActive()) continue;
-        for (const ShopButton* button : section->Buttons())
-            if (button->IsAlertActive()) return true;
-    }
-    return false;
+    return std::ranges::any_of(
+        Sections(), [](const ShopSectionUI* section) { return section->Object().IsActive() && section->HasAlert(); });
 }
 
 void ShopMenu::CheckAlert() {

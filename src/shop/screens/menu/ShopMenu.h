@@ -14,7 +14,7 @@ public:
 
     void Show(bool isActive);  // the battle's
     void UpdateShopButtons();
-    bool HasAlert() const;  // a chest can be opened, or a free offer waits
+    bool HasAlert() const;  // a chest can be opened, or something free waits
     ShopSectionUI* GetShopSection(ShopSectionType type) const;
     void FocusOnChestSlots();
 

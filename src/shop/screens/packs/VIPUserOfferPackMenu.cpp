@@ -110,7 +110,7 @@ void VIPUserOfferPackMenu::AlertCheck() {
     const std::vector<Ref<VIPUserOfferPackButton>> cards = VisibleButtons();
     _lobbyButton->Object().SetActive(!cards.empty());
     _lobbyButton->ShowAlert(std::ranges::any_of(
-        cards, [](const VIPUserOfferPackButton* card) { return card->PackData().IsNextCollectable(); }));
+        cards, [](const VIPUserOfferPackButton* card) { return card->PackData().HasSomethingToTake(); }));
 }
 
 void VIPUserOfferPackMenu::Show() {
