@@ -39,8 +39,7 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
         for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList)
             if (tail.IsExtended && step.BallCell == tail.TailCell)
                 filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
-    const float shotsPerSecond =
-        filledPerLoop * _loopsPerSecond / static_cast<float>(_unitCommon->UnitData->FillCount());
+    const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount();
     return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
            static_cast<float>(GridManager::Instance()->BallCount);
 }

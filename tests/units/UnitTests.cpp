@@ -1,6 +1,7 @@
 #include "Battlefield.h"
 #include "base/Random.h"
 #include "battle/board/DPSManager.h"
+#include "config/MasterConfig.h"
 #include "render/Renderer.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/UnitDPS.h"
@@ -217,6 +218,11 @@ TEST_CASE("a unit's damage a second follows from the balls' way past its tails")
             {battle.At(4, 4), Down, 1, 4, 2}};
     CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 3 * 10 * 3));
     CHECK(readout.GetDpsByMergeLevel(2) == doctest::Approx(15 * 2.3));
+
+    const bool wasNewSystem = std::exchange(MasterConfig::Instance().NewSkillSystem, false);
+    RunValues::Current().UnitFillReduceValue = 0.34f;  // a ball less than three
+    CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 2 * 10 * 3));
+    MasterConfig::Instance().NewSkillSystem = wasNewSystem;
 }
 
 TEST_CASE("the board's damage a second grows with the balls' speed, and no more than that") {
