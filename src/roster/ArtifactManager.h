@@ -8,7 +8,6 @@ namespace Artifacts {
 constexpr int ChestCards = 1, ChestPool = 2;
 constexpr int StartCoins = 1001, WaveEndCoins = 1002, BossDamage = 1003, CriticalCoin = 1004, FreeOffer = 1005,
               Interest = 1006, LeftoverGold = 1007, FirstSkill = 1008, WallHealth = 1009;
-constexpr bool IsPaired(int id) { return id == ChestCards || id == ChestPool; }
 }
 
 // Lasting bonuses, each of which tunes one number of the game. A research costs gold and raises one of them, drawn by

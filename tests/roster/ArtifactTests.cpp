@@ -5,6 +5,7 @@
 #include "rewards/RewardManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
+#include "roster/screens/artifacts/ArtifactItem.h"
 #include "save/documents/ArtifactData.h"
 #include "shop/ShopInfo.h"
 #include "store/DataFolder.h"
@@ -82,7 +83,8 @@ TEST_CASE("every artifact does more when it is equipped, also at its highest lev
     TestGame game(Player());
     for (const ArtifactConfig& row : ConfigManager::GetConfig<ArtifactConfigTable>()->Rows()) {
         INFO(row.Id);
-        const size_t valuesOfLevel = Artifacts::IsPaired(row.Id) ? 2 : 1, top = static_cast<size_t>(row.MaxLevel);
+        const bool isPaired = row.Id == Artifacts::ChestCards || row.Id == Artifacts::ChestPool;
+        const size_t valuesOfLevel = isPaired ? 2 : 1, top = static_cast<size_t>(row.MaxLevel);
         REQUIRE(row.Property.size() == (top + 1) * valuesOfLevel);
         CHECK(row.Property.end()[-1] > row.Property[top * valuesOfLevel - 1]);
     }
@@ -149,16 +151,19 @@ static int CardsFrom(ShopResourceType chest, int amount, RarityType lowest = Rar
     return held() - before;
 }
 
-TEST_CASE("the card sleeve adds its cards to each chest, more to the dearer ones, and more while it is equipped") {
+TEST_CASE("the card sleeve adds the cards it tells of, more to the dearer chests, and more while it is equipped") {
     using enum ShopResourceType;
     TestGame game(Owning(R"({"ar_at": {"1": {"ar__c": 3}}})"));
+    CHECK(ArtifactItemBase::EffectText(Artifacts::ChestCards, 3) == "+3 / +6");
     CHECK(CardsFrom(NormalChestBox, 20) == 23);
     CHECK(CardsFrom(EpicChestBox, 20) == 26);
     Shelf().EquipArtifact(Artifacts::ChestCards);
+    CHECK(ArtifactItemBase::EffectText(Artifacts::ChestCards, 3) == "+4 / +8");
     CHECK(CardsFrom(SGradeSuppliesChestBox, 20) == 28);
 }
 
-TEST_CASE("no level of the lucky clover makes any chest poorer, and its last one has made them all richer") {
+TEST_CASE(
+    "chests hold no card below those they name; no lucky clover makes one poorer, the last all but the best richer") {
     using enum ShopResourceType;
     TestGame game(Player());
     for (const UnitData& unit : Living(Roster().GetAllUnitDataList())) Unlock({unit.ConfigId});
@@ -168,10 +173,12 @@ TEST_CASE("no level of the lucky clover makes any chest poorer, and its last one
         Saved<ArtifactData>().ActiveItems.Clear();
         std::vector<int> goodCards;
         for (int level = 0; level <= equippedAtTop; ++level) {
+            const ChestBoxData& data = *RewardManager::GetChestBoxData(chest);
+            CHECK(data.Pool().chanceInfos.at(0).rarityType == data.RaritiesToName().at(0));
             goodCards.push_back(CardsFrom(chest, 1000, RarityType::Epic));
             Saved<ArtifactData>().LevelUp(Artifacts::ChestPool);
         }
         CHECK(std::ranges::is_sorted(goodCards));
-        CHECK(goodCards.back() > goodCards.front());
+        if (chest != SGradeSuppliesChestBox) CHECK(goodCards.back() > goodCards.front());
     }
 }

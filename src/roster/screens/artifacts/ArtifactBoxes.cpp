@@ -36,10 +36,9 @@ bool ArtifactItemBox::CanEquipCurrentArtifact() const { return IsOpen() && equip
 void ArtifactItemBox::ShowInfo() {
     const ArtifactManager& artifacts = ArtifactManager::Instance();
     const int level = artifacts.GetArtifactLevel(_id);
-    const int value = level > 0 ? artifacts.GetArtifactValue(_id) : artifacts.GetArtifactValueByLevel(_id, 1);
     _item->SetInfo(_id);
     _description->text = Translated(ConfigManager::FindRow<ArtifactConfigTable>(_id)->DescriptionKey,
-                                    {Artifacts::IsPaired(_id) ? std::max(level, 1) : value});
+                                    {ArtifactItemBase::EffectText(_id, std::max(level, 1))});
 
     const bool isEquipped = artifacts.GetEquipId() == _id;
     const long long wait = artifacts.GetLeftTime();

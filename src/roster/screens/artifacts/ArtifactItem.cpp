@@ -14,6 +14,15 @@ void ArtifactItemBase::Describe(Description& item) {
 
 std::string ArtifactItemBase::LevelText(int level) { return Translated("Artifact.Level", {level}); }
 
+std::string ArtifactItemBase::EffectText(int id, int level) {
+    const ArtifactManager& artifacts = ArtifactManager::Instance();
+    if (id == Artifacts::ChestPool) return Text(level);
+    if (id == artifacts.GetEquipId()) ++level;
+    if (id != Artifacts::ChestCards) return Text(artifacts.GetArtifactValueByLevel(id, level));
+    const auto [normal, others] = artifacts.GetArtifactValueInConfig(id, level);
+    return Text("+", normal, " / +", others);
+}
+
 void ArtifactItemBase::SetInfo(int id) {
     const ArtifactConfig* row = ConfigManager::FindRow<ArtifactConfigTable>(id);
     _id = row ? id : 0;

@@ -41,12 +41,11 @@ void ArtifactLevelUpDialog::ShowEffect(int id) {
     _description->text = Text(description.substr(0, end), colon);
     const bool isPercent = description.find('%', end) != std::string::npos;
 
-    // The equipped one counts a level higher, before as after.
-    const ArtifactManager& artifacts = ArtifactManager::Instance();
-    const int level = artifacts.GetArtifactLevel(id), bonus = artifacts.GetEquipId() == id ? 1 : 0;
+    const int level = ArtifactManager::Instance().GetArtifactLevel(id);
     const auto effect = [&](int someLevel) {
-        if (Artifacts::IsPaired(id)) return Translated("Artifact.EffectLevel", {someLevel});
-        return Text(artifacts.GetArtifactValueByLevel(id, someLevel + bonus), isPercent ? "%" : "");
+        const std::string text = ArtifactItemBase::EffectText(id, someLevel);
+        if (id == Artifacts::ChestPool) return Translated("Artifact.EffectLevel", {text});
+        return Text(text, isPercent ? "%" : "");
     };
     const std::string now = Text("<color=", _greenColor, ">", effect(level), "</color>");
     _value->text = level == 1 ? now : Text(effect(level - 1), " -> ", now);
