@@ -16,7 +16,7 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
         int paidMinutes;
         bool mayRearrange;
     };
-    for (const Case& absence : {Case{25 * Minute, 20, true}, Case{3 * Hour, 180, true}, Case{9 * Hour, 480, false},
+    for (const Case& absence : {Case{55 * Minute, 30, true}, Case{3 * Hour, 180, true}, Case{9 * Hour, 480, false},
                                 Case{14 * TestGame::Day, 480, false}}) {
         CAPTURE(absence.away);
         DataFolder::DeleteAll();
@@ -42,9 +42,9 @@ TEST_CASE("a running board that has come to be worth more pays so from the next 
     TestIdle idle;
     const float rate = idle.StartWithOneTower();
     OfflineSystemData::SetGoldPerMinute(rate / 2);  // as in the chapter before
-    idle.Reopen(25 * Minute);
+    idle.Reopen(55 * Minute);
     CHECK(idle.Rate() == doctest::Approx(rate));
-    CHECK(idle.Claim() == GoldFor(rate / 2, 20));
+    CHECK(idle.Claim() == GoldFor(rate / 2, 30));
 }
 
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
@@ -66,7 +66,7 @@ TEST_CASE("a board without damage doesn't start, and a claim before the first cy
     idle.Tap("Reset");
     idle.Run(1);
     idle.StartWithOneTower();
-    idle.Pass(9 * Minute);
+    idle.Pass(29 * Minute);
     CHECK(idle.Claim() == 0);
     CHECK(idle.IsRunning());
     CHECK(idle.Shows("Next gold in 00:59"));
