@@ -33,4 +33,7 @@ public:
     static bool CanLevelUp(int level, int exp);
     static bool CanLevelUp() { return CanLevelUp(GetCurrentLevel(), GetCurrentExp()); }
     static PlayerLevelProgress GetConsumedExpDisplayValue(int level, int exp);  // once all levels that wait are taken
+    static PlayerLevelProgress GetConsumedExpDisplayValue() {
+        return GetConsumedExpDisplayValue(GetCurrentLevel(), GetCurrentExp());
+    }
 };

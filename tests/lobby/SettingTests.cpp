@@ -6,6 +6,7 @@
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "platform/Device.h"
+#include "rewards/ExperienceOrbManager.h"
 #include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "toolkit/audio/AudioManager.h"
@@ -48,6 +49,7 @@ TEST_CASE("in a battle the menu pauses, and leaving takes a second yes") {
     game.Open("Battle");
     game.Tap("Pause");
     game.Tap("Leave battle");
+    CHECK(game.Shows("If you leave now, you get nothing for this battle."));
     game.Tap("Stay");
     CHECK(game.Shows("Leave battle"));
     CHECK(Time::Step() == 0);
@@ -56,9 +58,10 @@ TEST_CASE("in a battle the menu pauses, and leaving takes a second yes") {
     game.Run(0.3f);
     CHECK(Time::Step() > 0);
 
+    ExperienceOrbManager::Instance().AddExp(3);  // a wave has been cleared
     game.Tap("Pause");
     game.Tap("Leave battle");
-    CHECK(game.Shows("Stay"));
+    CHECK(game.Shows("If you leave now, the battle is lost. You keep the orbs you have earned."));
     game.Tap("Yes");
     CHECK(GameManager::Instance()->IsUserQutting);
 }

@@ -8,6 +8,8 @@
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "roster/UnitDataManager.h"
+#include "roster/screens/deck/UIDeckBuildingManager.h"
+#include "roster/screens/deck/UiArmoryCardInfo.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/ArtifactData.h"
 #include "save/documents/CloudData.h"
@@ -108,6 +110,24 @@ TEST_CASE("whoever has raised a tower by himself isn't taught to") {
     game.Open("Lobby");
     CHECK(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::TowerUpgrade); }));
     CHECK(UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(2)) == 2);
+}
+
+TEST_CASE("a lesson that has taught its point shows the way on, and leaves the player his own") {
+    TestGame game({.chapter = 3,
+                   .save = {{"CloudTutorialData", R"({"tutorial_d": {"1": true, "3": true, "4": true, "7": true}})"},
+                            {"CloudResourcesData", R"({"rc_d": {"1": 300}})"},
+                            {"CloudUnitData", R"({"ut_lc": true, "ut_d": {"1": {"unit_lv": 1, "unit_uk": true,
+                                "unit_c_num": 99}, "2": {"unit_lv": 1, "unit_uk": true, "unit_c_num": 99}}})"}}});
+    const auto levelOf = [](int unit) {
+        return UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(unit));
+    };
+    REQUIRE(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::TowerUpgrade); }));
+    REQUIRE(levelOf(1) == 2);
+    REQUIRE(game.RunUntil([] { return Spotlight().IsEnabled(); }));
+    game.Tap(UIDeckBuildingManager::Instance()->DeckCards().at(1)->upgradeButton->Object());
+    game.Run(0.1f);
+    CHECK(levelOf(2) == 2);
+    CHECK_FALSE(Spotlight().IsEnabled());
 }
 
 TEST_CASE("whatever is tapped, and wherever the game is closed, Play works afterwards") {

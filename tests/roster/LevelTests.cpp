@@ -44,6 +44,17 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
     CHECK(ArtifactManager::Instance().Unlock());
 }
 
+TEST_CASE("a tower at its cap says whether the level that it waits for is still to be earned, or only to be claimed") {
+    TestGame game(Player(1));
+    Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 3;
+    game.Tap("TowerTab");
+    CHECK(game.Shows("Needs your level 2"));
+    Saved<CloudPlayerLevelData>().AddExp(45);
+    game.Tap("BattleTab");
+    game.Tap("TowerTab");
+    CHECK(game.Shows("Claim your level 2"));
+}
+
 TEST_CASE("whoever raises the common towers of his first deck as far as his level lets him reaches the next one") {
     TestGame game(Player(1));
     const int highest = ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel;

@@ -133,7 +133,7 @@ struct OldUnit {
 
 TEST_CASE("units and deck of an older version are taken over, and their levels earn experience once") {
     TestGame game(Player(1));
-    SaveStore::Save("UnitSaveDataKey", std::vector<OldUnit>{{1, 7, 3}, {7, 0, 2}, {19, 0, 4}, {555, 0, 9}});
+    SaveStore::Save("UnitSaveDataKey", std::vector<OldUnit>{{1, 7, 3}, {7, 0, 4}, {19, 0, 4}, {555, 0, 9}});
     SaveStore::Save("EquipedUnitDataListKey", std::vector{7, 555, 1});
     Roster().SetEquipedIdList({Comeback});
     for (int start = 0; start < 2; ++start) {
@@ -143,7 +143,8 @@ TEST_CASE("units and deck of an older version are taken over, and their levels e
         CHECK(Roster().IsUnlocked(LogJam));
         CHECK(!Roster().IsUnlocked(ChangeOfHeart));
         CHECK(Roster().GetEquipedUnitKeyList() == std::vector{Comeback, LogJam, Plinker, BigHello, Triplet});
-        CHECK(Saved<CloudPlayerLevelData>().Exp == 5 + 10 + 5);  // not for the locked one
+        CHECK(Saved<CloudPlayerLevelData>().Exp ==
+              5 + 10 + 15);  // not for the locked one, nor for levels that a tower came with
         CHECK(!SaveStore::Exists("UnitSaveDataKey"));
     }
 }

@@ -6,6 +6,7 @@
 #include "lobby/screens/settings/SettingLanguageMenu.h"
 #include "lobby/ui/ToastNotification.h"
 #include "platform/Device.h"
+#include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "skills/views/SkillInfoInSetting.h"
 #include "toolkit/Texts.h"
@@ -14,10 +15,10 @@
 
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
-    menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_panelRoot, &Self::_titleText, &Self::versionText,
-                  &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot, &Self::_runButtons,
-                  &Self::languageButton, &Self::discordButton, &Self::privacyPolicy, &Self::yourDataButton,
-                  &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
+    menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_quitText, &Self::_panelRoot, &Self::_titleText,
+                  &Self::versionText, &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot,
+                  &Self::_runButtons, &Self::languageButton, &Self::discordButton, &Self::privacyPolicy,
+                  &Self::yourDataButton, &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
     menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
     menu.Operations<&Self::Show, &Self::Hide, &Self::OnClickShowQuitConfirmation, &Self::OnClickQuitNo,
                     &Self::OnClickQuitYes, &Self::OnClickLanguage, &Self::OnClickDiscord, &Self::OnClickPrivacyPolicy,
@@ -83,6 +84,8 @@ void SettingMenu::Hide() {
 }
 
 void SettingMenu::OnClickShowQuitConfirmation() {
+    const bool hasOrbs = ExperienceOrbManager::Instance().GetExperienceOrbCount() > 0;
+    _quitText->text = Translated(hasOrbs ? "Pause.KeepsOrbs" : "Pause.Text");
     _panelRoot->SetActive(false);
     _quitPrompt->Show();
 }

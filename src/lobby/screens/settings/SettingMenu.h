@@ -40,7 +40,7 @@ private:
     static inline Ref<SettingMenu> _instance;
     Ref<Popup> _popup, _quitPrompt, _skillPopup;
     Ref<SceneObject> _panelRoot;
-    Ref<class Label> _titleText, versionText, UserIdText;
+    Ref<class Label> _titleText, versionText, UserIdText, _quitText;
     Ref<SceneObject> UserIdCopyButton, SignInRoot, _runButtons;
     Ref<class SkillInfoInSetting> SkillRoot;
     Ref<class SkillFace> SkillInfoShow;

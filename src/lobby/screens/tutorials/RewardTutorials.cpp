@@ -4,7 +4,6 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
-#include "lobby/screens/TabController.h"
 #include "offline/OfflineSystemData.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/screens/chests/ChestBoxRewardPanelUI.h"
@@ -19,8 +18,6 @@
 static bool IsAnnounced(FeatureUnlockType feature) {
     return LobbyManager::Instance()->FeatureUnlockManager->IsUnlocked(feature);
 }
-
-static bool IsOnBattleTab() { return TabController::instance->CurrentTabType == TabType::Battle; }
 
 static SceneObject* FullChapterBox() {
     const ExperienceOrbInLobby* boxes = ExperienceOrbInLobby::Instance();
@@ -77,11 +74,14 @@ TutorialActionBase::Need BasicFundTutorial::GetNeed() {
 }
 
 Routine BasicFundTutorial::Teach() {
-    if (!IsOnBattleTab()) co_await Point(1, _battleTab, AlignmentType::TOP);
+    if (!IsOnBattleTab()) co_await Suggest(1, _battleTab, AlignmentType::TOP);
+    if (!IsOnBattleTab()) co_return End(State::GivenUp);
     co_await Point(1, _fundButton, AlignmentType::RIGHT);
     const auto firstReward = [this] { return &_fundMenu->Item(0).rewardCards.at(0)->button->Object(); };
     co_await Point(0.9f, firstReward, AlignmentType::BOTTOM);
-    co_await Point(0.9f, Ref(_fundMenu->closeButton->Object()), AlignmentType::TOP);
+    const Ref wayOut = _fundMenu->closeButton->Object();
+    co_await Suggest(0.9f, wayOut, AlignmentType::TOP);
+    co_await Until([wayOut] { return !wayOut->IsActiveInScene(); });
 }
 
 void BasicOfflineTutorial::Describe(Description& tutorial) {
@@ -98,6 +98,7 @@ TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
 }
 
 Routine BasicOfflineTutorial::Teach() {
-    if (!IsOnBattleTab()) co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
+    if (!IsOnBattleTab()) co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
+    if (!IsOnBattleTab()) co_return End(State::GivenUp);
     co_await Point(0.5f, _offlineButton, AlignmentType::LEFT);
 }

@@ -66,8 +66,8 @@ Routine TowerUpgradeTutorial::Teach() {
     End(State::Parting);
     co_await Frames(2);                 // for the walk that follows a completion
     if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
-    co_await Point(0.5f, _battleTabRect, AlignmentType::TOP);
-    co_await Point(0.5f, _battleBtnRect, AlignmentType::TOP);
+    co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
+    if (IsOnBattleTab()) co_await Suggest(0.5f, _battleBtnRect, AlignmentType::TOP);
 }
 
 TutorialActionBase::Need DeckBuildTutorial::GetNeed() {

@@ -1,6 +1,8 @@
 #include "lobby/screens/tutorials/TutorialActionBase.h"
 #include "assets/Template.h"
+#include "input/Pointer.h"
 #include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/TabController.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"
 #include "toolkit/Signal.h"
@@ -27,6 +29,8 @@ bool TutorialActionBase::IsAnotherRunning() {
     return manager && manager->CurrentTutorialStep != TutorialStepType::None;
 }
 
+bool TutorialActionBase::IsOnBattleTab() { return TabController::instance->CurrentTabType == TabType::Battle; }
+
 void TutorialActionBase::Init() {
     if (_state != State::Waiting || !IsPending() || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;
     const Need need = GetNeed();
@@ -45,7 +49,7 @@ Routine TutorialActionBase::StartTutorial() {
         Log::Warning("The tutorial ", ToNode(TutorialType).text, " can't go on: ", reason.what());
         end = AtDeadEnd();
     }
-    End(end);
+    if (_state != State::GivenUp) End(end);
 }
 
 void TutorialActionBase::End(State state) {
@@ -106,10 +110,12 @@ Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
     throw DeadEnd("a control stays covered");
 }
 
-void TutorialActionBase::ShowFocus(SceneObject& control, AlignmentType arrow) {
+void TutorialActionBase::ShowFocus(SceneObject& control, AlignmentType arrow, bool isForced) {
     control.Get<Rectangle>()->GetOrAdd<UIFocusTarget>().Reset();
     UIFocus& spotlight = *Spotlight();
-    spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = _holeMargin, .updateForTime = 1});
+    UIFocus::Options light{.sizeDeltaAddition = _holeMargin, .updateForTime = 1, .blockRaycast = isForced};
+    if (!isForced) light.alpha = 0;
+    spotlight.ShowUIFocus(*control.Get<Rectangle>(), light);
     spotlight.ShowArrow(arrow, -30);
     _isTapped = false;
     spotlight.OnClickUIFocusTargetEvent = {this, [this] { OnTargetTapped(); }};
@@ -129,9 +135,18 @@ Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arro
     do {
         Spotlight()->HideUIFocus();
         const Ref<SceneObject> control = co_await Reach(target);
-        ShowFocus(*control, arrow);
+        ShowFocus(*control, arrow, true);
         co_await Until([this, control] { return _isTapped || !IsUsable(control); });
     } while (!_isTapped);
+}
+
+Routine TutorialActionBase::Suggest(float delay, Target target, AlignmentType arrow) {
+    ToggleInput(false);
+    co_await RealSeconds(delay);
+    const Ref<SceneObject> control = co_await Reach(target);
+    ShowFocus(*control, arrow, false);
+    co_await Until([control] { return Pointer::WentUp() || !IsUsable(control); });
+    Spotlight()->HideUIFocus();
 }
 
 Task<bool> TutorialActionBase::Comes(std::function<bool()> hasCome, float seconds) {

@@ -40,11 +40,15 @@ protected:
 
     // After so many real seconds the spotlight shows the control; it is over when that has been tapped and has acted.
     Routine Point(float delay, Target target, AlignmentType arrow);
+    // The same, but nothing is dark and all of the lobby stays the player's: the arrow goes at his next touch, wherever
+    // that lands.
+    Routine Suggest(float delay, Target target, AlignmentType arrow);
     // Leaves the lobby to the player until a panel has come and gone.
     Routine WatchPanel(std::function<bool()> isOpen);
     Task<bool> Comes(std::function<bool()> hasCome, float seconds);  // whether it does within so many real seconds
-    void End(State state);                                           // a lesson that goes on as Parting calls it itself
+    void End(State state);  // a lesson calls it only to go on as Parting, or to come again at the next visit
     static bool IsAnotherRunning();
+    static bool IsOnBattleTab();
 
 private:
     virtual bool IsFeatureOn() const { return true; }  // off: switched off for everybody, and nothing to wait for
@@ -55,7 +59,7 @@ private:
     void OnDisable() override;
     Routine StartTutorial();
     Task<Ref<SceneObject>> Reach(Target target);
-    void ShowFocus(SceneObject& control, AlignmentType arrow);
+    void ShowFocus(SceneObject& control, AlignmentType arrow, bool isForced);
     void OnTargetTapped();
     void GiveScreenBack();
 

@@ -46,7 +46,7 @@ void UiArmoryCardInfo::ShowUpgradeState(const UnitUpgrade& upgrade) {
     const int needed = upgrade.neededPlayerLevel;
     _levelMaxRoot->SetActive(upgrade.isAtCap && needed == 0);
     _capNote->Object().SetActive(needed > 0);
-    _capNote->text = Translated("Unit.NeedsLevel", {needed});
+    _capNote->text = UnitShows::CapNote(upgrade);
     upgradeAlertTracker->SetActive(upgrade.IsReady());
 
     selfCardCountHolder->Object().SetActive(upgrade.IsForSale() && !upgrade.HasCards());

@@ -19,8 +19,7 @@ void PlayerExpShowFly::Describe(Description& display) {
 }
 
 void PlayerExpShowFly::UpdateInfo() {
-    const PlayerLevelProgress shown = PlayerLevelManager::GetConsumedExpDisplayValue(
-        PlayerLevelManager::GetCurrentLevel(), PlayerLevelManager::GetCurrentExp());
+    const PlayerLevelProgress shown = PlayerLevelManager::GetConsumedExpDisplayValue();
     levelText->text = Text(shown.level);
     progressValue->text = shown.isLast ? Translated("PlayerLevel.Max") : Text(shown.exp, "/", shown.required);
     progressImage->Set(shown.Ratio());

@@ -11,11 +11,6 @@
 #include "skills/screens/CommanderUnlockRoot.h"
 #include "toolkit/Signal.h"
 
-static PlayerLevelProgress CurrentPlace() {
-    return PlayerLevelManager::GetConsumedExpDisplayValue(PlayerLevelManager::GetCurrentLevel(),
-                                                          PlayerLevelManager::GetCurrentExp());
-}
-
 void PlayerLevelDialog::Describe(Description& dialog) {
     using Self = PlayerLevelDialog;
     dialog.Required<&Self::levelValue, &Self::powerValue, &Self::closeBtn, &Self::animationCloseBtn,
@@ -39,7 +34,7 @@ void PlayerLevelDialog::ShowHeader() {
 }
 
 void PlayerLevelDialog::ShowCurrentPlace() {
-    const PlayerLevelProgress place = CurrentPlace();
+    const PlayerLevelProgress place = PlayerLevelManager::GetConsumedExpDisplayValue();
     _gridViewController->SetLevelProgress(place.level, place.Ratio());
     _gridViewController->ScrollToLevel(place.level);
 }
@@ -52,7 +47,8 @@ void PlayerLevelDialog::SetAnimating(bool isAnimating) {
 Routine PlayerLevelDialog::ShowRise() {
     _gridViewController->ScrollToLevel(_rise.from);
     for (int level = _rise.from; level < _rise.to; ++level) co_await AnimateLevelProgress(level, 1);
-    if (const PlayerLevelProgress place = CurrentPlace(); !place.isLast && place.exp > 0)
+    if (const PlayerLevelProgress place = PlayerLevelManager::GetConsumedExpDisplayValue();
+        !place.isLast && place.exp > 0)
         co_await AnimateLevelProgress(place.level, place.Ratio());
     ShowCurrentPlace();
     SetAnimating(false);

@@ -72,7 +72,7 @@ void UiUnitStatInfoPanel::UpdateButtonInfos() {
     const int needed = upgrade.neededPlayerLevel;
     _maxLevelHolder->SetActive(upgrade.isAtCap);
     _crown->SetActive(needed == 0);
-    _capText->text = needed > 0 ? Translated("Unit.NeedsLevel", {needed}) : Translated("unit_maxLevel");
+    _capText->text = needed > 0 ? UnitShows::CapNote(upgrade) : Translated("unit_maxLevel");
     _upgradeButton->Object().SetActive(!upgrade.isAtCap);
     _upgradeButton->body->isGrey = !upgrade.IsReady();  // it stays pressable, to say what is missing
     _price->ShowPrice(upgrade.currency, upgrade.cost.gold);

@@ -45,13 +45,20 @@ void PackageBundleBox::OnWake() {
     _greenBuyButton->OnClickEvent.Add<&PackageBundleBox::OnClickBuySmall>(this);
 }
 
+static std::string KindOf(const PackageBlundleConfig& package) {
+    return Translated(Text("Reward.Name.", ToNode(package.PackageReward.at(0).ResourceType).text));
+}
+
 void PackageBundleBox::SetInfo(const PackageRuntimeData& package) {
     PackageBoxBase::SetInfo(package);
     for (const PackageBlundleConfig* row : PackageSystemManager::GetBundleGroup(package.Config.PackageTypeParam))
         if (!row->IsWhole() && _packageBlundleConfigs.size() < _toggleObjects.size())
             _packageBlundleConfigs.push_back(*row);
-    for (size_t index = 0; index < _toggleObjects.size(); ++index)
+    for (size_t index = 0; index < _toggleObjects.size(); ++index) {
         _toggleObjects[index]->SetActive(index < _packageBlundleConfigs.size());
+        if (index < _packageBlundleConfigs.size())
+            _toggleObjects[index]->GetInChildren<Label>()->text = KindOf(_packageBlundleConfigs[index]);
+    }
     _greenBuyButton->Object().SetActive(!_packageBlundleConfigs.empty());
     if (!_packageBlundleConfigs.empty()) _toggles->Select(FindNextAvailableIndex(0));
 }
