@@ -17,7 +17,8 @@ AilableSkill AilableSkill::Of(const SkillDataConfig& row, SkillQualityEnum quali
 
 void SkillSelectionInfo::Describe(Description& record) {
     using Info = SkillSelectionInfo;
-    record.Fields<&Info::HeroId, &Info::SkillId, &Info::SkillDataId, &Info::TotalAddValue, &Info::SelectedCount>();
+    record.Fields<&Info::HeroId, &Info::SkillId, &Info::SkillDataId, &Info::TotalAddValue, &Info::SelectedCount,
+                  &Info::Quality>();
 }
 
 void SkillRecords::Add(const AilableSkill& option) {
@@ -26,7 +27,8 @@ void SkillRecords::Add(const AilableSkill& option) {
                            .SkillId = option.SkillId,
                            .SkillDataId = option.SkillDataId,
                            .TotalAddValue = isGeneral ? 0 : option.AddValue,
-                           .SelectedCount = isGeneral ? 1 : 0});
+                           .SelectedCount = isGeneral ? 1 : 0,
+                           .Quality = option.Quality});
 }
 
 void SkillRecords::Add(const SkillSelectionInfo& saved) {
@@ -34,6 +36,7 @@ void SkillRecords::Add(const SkillSelectionInfo& saved) {
     SkillSelectionInfo& record = GetOrCreateSelectionInfo(HeroKey(saved.HeroId), saved.SkillId, saved.SkillDataId);
     grow(record.TotalAddValue, saved.TotalAddValue);
     grow(record.SelectedCount, saved.SelectedCount);
+    record.Quality = std::max(record.Quality, saved.Quality);
 }
 
 SkillSelectionInfo SkillRecords::Find(int heroId, int skillId) const {

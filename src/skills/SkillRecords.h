@@ -31,9 +31,10 @@ struct SkillSelectionInfo {
 
     int HeroId = AllHeroes;
     int SkillId = 0;
-    int SkillDataId = -1;   // the row of the latest pick
-    int TotalAddValue = 0;  // of a unit's skill
-    int SelectedCount = 0;  // of a general one
+    int SkillDataId = -1;                               // the row of the latest pick
+    int TotalAddValue = 0;                              // of a unit's skill
+    int SelectedCount = 0;                              // of a general one
+    SkillQualityEnum Quality = SkillQualityEnum::None;  // of the best card; none in old saves
 };
 
 // The picks of a run in the weighted system, in the order in which each skill was first taken.

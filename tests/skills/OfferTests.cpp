@@ -183,6 +183,20 @@ TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     CHECK(pool.GetSkillAddValue(2, 18) == 4);
 }
 
+TEST_CASE("nearly every offer holds something for the towers that stand on the board") {
+    SkillBattle battle;
+    battle.Fight();
+    const auto helps = [](const AilableSkill& option) {  // two of the deck's five kinds stand
+        return IsGeneralSkill(option.HeroId) || option.HeroId == 1 || option.HeroId == 3;
+    };
+    for (const bool isAd : {false, true}) {
+        int useless = 0;
+        for (int offers = 0; offers < 1000; ++offers)
+            useless += std::ranges::none_of(SkillSystemManager::Instance().GetSkillOptions(3, isAd, false), helps);
+        CHECK(useless < 50);
+    }
+}
+
 TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither the last one nor an ad") {
     SkillBattle battle(System::Plain);
     battle.PutTower(1);
@@ -223,6 +237,15 @@ TEST_CASE("a growing skill's card promises the next step, and the list of skills
         CHECK(SkillLook::Of(option).description.find("4 coins") != std::string::npos);
         CHECK(SkillLook::OfChosenSkills().at(0).description.find("3 coins") != std::string::npos);
     }
+}
+
+TEST_CASE("the list of skills shows each in the rarity of its best card") {
+    SkillBattle battle;
+    for (const auto quality : {SkillQualityEnum::Rare, SkillQualityEnum::Legendary, SkillQualityEnum::Common}) {
+        const AilableSkill option = battle.Option(118, quality);
+        battle.Skills().ChoseSkill(&option);
+    }
+    CHECK(SkillLook::OfChosenSkills().at(0).rarity == RarityType::Legendary);
 }
 
 TEST_CASE("the first chapter teaches with its own cards") {

@@ -9,18 +9,15 @@
 #include "ui/Widgets.h"
 
 // A card of the weighted system, but for its numbers.
-static SkillLook WeightedLook(int heroId, int skillId) {
+static SkillLook WeightedLook(int heroId, int skillId, SkillQualityEnum quality) {
     const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(skillId);
     if (!skill) return {};
-    if (IsGeneralSkill(heroId))
-        return {.icon = skill->Icon,
-                .name = skill->GetName(),
-                .description = skill->GetDescription(),
-                .rarity = skill->RarityType};
-    return {.icon = RewardItemBase::UnitIcon(heroId),
-            .smallIcon = skill->Icon,
-            .name = skill->GetName(),
-            .rarity = skill->RarityType};
+    SkillLook look{.icon = skill->Icon, .name = skill->GetName(), .rarity = skill->RarityType};
+    if (quality >= SkillQualityEnum::Common && quality <= SkillQualityEnum::Legendary)
+        look.rarity = static_cast<RarityType>(static_cast<int>(quality) - 1);
+    if (IsGeneralSkill(heroId)) look.description = skill->GetDescription();
+    else look.smallIcon = std::exchange(look.icon, RewardItemBase::UnitIcon(heroId));
+    return look;
 }
 
 static const SkillDataConfig* TowerRow(int heroId, int skillDataId) {
@@ -37,9 +34,7 @@ SkillLook SkillLook::Of(const SkillDataBase& skill) {
 }
 
 SkillLook SkillLook::Of(const AilableSkill& option) {
-    SkillLook look = WeightedLook(option.HeroId, option.SkillId);
-    if (option.Quality >= SkillQualityEnum::Common && option.Quality <= SkillQualityEnum::Legendary)
-        look.rarity = static_cast<RarityType>(static_cast<int>(option.Quality) - 1);
+    SkillLook look = WeightedLook(option.HeroId, option.SkillId, option.Quality);
     if (const SkillDataConfig* row = TowerRow(option.HeroId, option.SkillDataId)) {
         const int collected = SkillSystemManager::Instance().GetSkillAddValue(option.HeroId, option.SkillId);
         look.description = Translated(row->DesKey, {option.AddValue, collected});
@@ -54,7 +49,7 @@ static SkillLook OnceTaken(SkillLook look, int skillId) {
 }
 
 static SkillLook CollectedLook(const SkillSelectionInfo& record) {
-    SkillLook look = WeightedLook(record.HeroId, record.SkillId);
+    SkillLook look = WeightedLook(record.HeroId, record.SkillId, record.Quality);
     if (IsGeneralSkill(record.HeroId)) return OnceTaken(look, record.SkillId);
     if (const SkillDataConfig* row = TowerRow(record.HeroId, record.SkillDataId))
         look.description = Translated(row->SettingDesKey, {record.Value()});
