@@ -11,7 +11,9 @@ InGameShopConfig& InGameShopConfig::Instance() { return SharedAsset<InGameShopCo
 void InGameUnitPriceConfig::Describe(Description& config) {
     config.Fields<
         &InGameUnitPriceConfig::towerAmountIncreasePercentPerPurchase, &InGameUnitPriceConfig::unitLockChapterIndex,
-        &InGameUnitPriceConfig::unitLockLevelIndex, &InGameUnitPriceConfig::tierTwoPurchaseWithAdChancePercentage,
+        &InGameUnitPriceConfig::unitLockLevelIndex, &InGameUnitPriceConfig::tierTwoUnitSpawnThreshold,
+        &InGameUnitPriceConfig::tierFourUnitSpawnThreshold,
+        &InGameUnitPriceConfig::tierTwoPurchaseWithAdChancePercentage,
         &InGameUnitPriceConfig::tierTwoAvailableChapterIndex, &InGameUnitPriceConfig::tierTwoAvailableStageIndex,
         &InGameUnitPriceConfig::tierFourPurchaseWithHardCurrencyChancePercentage,
         &InGameUnitPriceConfig::tierFourAvailableChapterIndex, &InGameUnitPriceConfig::tierFourAvailableStageIndex>();

@@ -23,8 +23,11 @@ public:
 
     int towerAmountIncreasePercentPerPurchase = 0;         // for each copy that was placed before
     int unitLockChapterIndex = 0, unitLockLevelIndex = 0;  // keeping an offer for the next wave, for an ad
-    int tierTwoPurchaseWithAdChancePercentage = 0;         // units of merge level 2 for an ad
+    // Units of merge level 2 for an ad, and of level 4 for gems. So many others come before the next one; then each one
+    // more adds 10 percent to its chance.
+    int tierTwoUnitSpawnThreshold = 3, tierFourUnitSpawnThreshold = 2;
+    int tierTwoPurchaseWithAdChancePercentage = 0;
     int tierTwoAvailableChapterIndex = 0, tierTwoAvailableStageIndex = 0;
-    int tierFourPurchaseWithHardCurrencyChancePercentage = 0;  // units of merge level 4 for gems
+    int tierFourPurchaseWithHardCurrencyChancePercentage = 0;
     int tierFourAvailableChapterIndex = 0, tierFourAvailableStageIndex = 0;
 };

@@ -65,24 +65,23 @@ Direction InGameShopUnitDealManager::GetUnitTailDirectionForBallDirection(Direct
 
 bool InGameShopUnitDealManager::IsTierTwoUnitAvailable() const {
     const auto& config = InGameUnitPriceConfig::Instance();
-    return IsAvailable(_tierTwo, config.tierTwoPurchaseWithAdChancePercentage, config.tierTwoAvailableChapterIndex,
+    return IsAvailable(_tierTwo.SpawnProgress - config.tierTwoUnitSpawnThreshold,
+                       config.tierTwoPurchaseWithAdChancePercentage, config.tierTwoAvailableChapterIndex,
                        config.tierTwoAvailableStageIndex);
 }
 
 bool InGameShopUnitDealManager::IsTierFourUnitAvailable() const {
     const auto& config = InGameUnitPriceConfig::Instance();
-    return IsAvailable(_tierFour, config.tierFourPurchaseWithHardCurrencyChancePercentage,
-                       config.tierFourAvailableChapterIndex, config.tierFourAvailableStageIndex);
+    return IsAvailable(_tierFour.SpawnProgress - config.tierFourUnitSpawnThreshold,
+                       config.tierFourPurchaseWithHardCurrencyChancePercentage, config.tierFourAvailableChapterIndex,
+                       config.tierFourAvailableStageIndex);
 }
 
-bool InGameShopUnitDealManager::IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex,
-                                            int stageIndex) {
-    if (ResourceManager::GetRemainingAmount(ResourceType::InGameCurrency) <= 30) {
-        const int overdue = deal.SpawnProgress - deal.SpawnThreshold;
+bool InGameShopUnitDealManager::IsAvailable(int overdue, int chancePercentage, int chapterIndex, int stageIndex) {
+    if (ResourceManager::GetRemainingAmount(ResourceType::InGameCurrency) <= 30)
         chancePercentage += (overdue >= 2 ? overdue : 1) * 10;
-    }
     const bool isDrawn = static_cast<float>(chancePercentage) > Random::Value() * 100;
-    const bool isDue = InGameShopConfig::Instance().isForthOptionAvailable || deal.SpawnProgress >= deal.SpawnThreshold;
+    const bool isDue = InGameShopConfig::Instance().isForthOptionAvailable || overdue >= 0;
     return isDrawn && isDue && MasterConfig::IsChapterAndStageConditionMet(chapterIndex, stageIndex);
 }
 

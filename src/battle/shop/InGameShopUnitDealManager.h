@@ -28,19 +28,18 @@ private:
     struct TierDeal {
         static void Describe(Description& deal) { deal.Fields<&TierDeal::SpawnProgress>(); }
         int MergeLevel;
-        int SpawnThreshold;  // other units that come before the next one
-        int SpawnProgress = 0;
+        int SpawnProgress = 0;  // other units since the last one
     };
     InGameUnitPurchaseInfo InItUnitPurchaseInfo(const PlacableItem& piece, int currentPrice) const;  // in coins
     bool IsTierTwoUnitAvailable() const;
     bool IsTierFourUnitAvailable() const;
-    static bool IsAvailable(const TierDeal& deal, int chancePercentage, int chapterIndex, int stageIndex);
+    static bool IsAvailable(int overdue, int chancePercentage, int chapterIndex, int stageIndex);
     int DrawMergeLevel();
     Direction DrawBallDirection();
     PlacableItem* SpawnBestUnit(int mergeLevel) const;
 
     InGameShopLogic& _inGameShopLogic;
     Dictionary<int, int> _unitIdToGridPlacementCount;
-    TierDeal _tierTwo{2, 3}, _tierFour{4, 2};
+    TierDeal _tierTwo{2}, _tierFour{4};
     Direction _lastTailDirection = Direction::None;  // of the ball that the last unit was meant for
 };
