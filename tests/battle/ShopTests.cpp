@@ -233,6 +233,8 @@ TEST_CASE("merged units are offered no sooner than some ordinary ones have been,
     config.tierTwoPurchaseWithAdChancePercentage = config.tierFourPurchaseWithHardCurrencyChancePercentage = 200;
     config.tierTwoAvailableChapterIndex = config.tierFourAvailableChapterIndex = 0;
     config.tierFourAvailableStageIndex = 0;
+    config.tierTwoUnitSpawnThreshold = 3;
+    config.tierFourUnitSpawnThreshold = 2;
     std::string levels;
     for (int i = 0; i < 9; ++i)
         levels += Text(shop.logic->inGameShopUnitDealManager.SpawnUnit()->MergableItem->Level());
@@ -395,6 +397,8 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     slot.InItLuckDiscount(true);
     CHECK(slot.CurrentPrice() == 10);
     CHECK(slot.IsShortOfGems());
+    const SceneObject& ownGems = *shop.panel->Object().FindChild("Canvas/Band/Ball/OwnGems");
+    CHECK(ownGems.IsActive());
     ResourceManager& resources = *ResourceManager::Instance();
     resources.AddResource(ResourceType::Gem_Purple, 25 - resources.GetRemainingAmount(ResourceType::Gem_Purple),
                           Transaction::PlacementType::none);
@@ -403,6 +407,7 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     shop.Buy(0);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 15);
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == 100);
+    CHECK(!ownGems.IsActive());
 }
 
 TEST_CASE("an offer that luck has made cheaper keeps its price while an ad keeps the offer") {

@@ -122,6 +122,7 @@ void UIOptionItem::ShowState() const {
     luckIcon->SetActive(_inGameUnitPurchaseInfo && _inGameUnitPurchaseInfo->IsLucky);
     _priceHolder->SetActive(_inGameUnitPurchaseInfo && !isForAd);
     gemHolder->SetActive(IsPlaceThroughGemPossible());
+    UIOptionPanel->UpdateOwnGems();
     rvHolder->SetActive(isForAd);
     lockButton->Object().SetActive(_isLockedRvAvailable && !_isLocked);
     onLockedHolder->SetActive(_isLocked);

@@ -33,7 +33,7 @@ void UIOptionPanel::Describe(Description& panel) {
                  &UIOptionPanel::_holder, &UIOptionPanel::_optionItems, &UIOptionPanel::fourthOption,
                  &UIOptionPanel::_fightButton, &UIOptionPanel::_rerollButton, &UIOptionPanel::_fightButtonShine,
                  &UIOptionPanel::_rerollShine, &UIOptionPanel::_rerollCostText, &UIOptionPanel::_rerollLuckIcon,
-                 &UIOptionPanel::_rerollLuckFloater>();
+                 &UIOptionPanel::_rerollLuckFloater, &UIOptionPanel::_ownGems>();
 }
 
 static GameplayBattleProgressSaver& ProgressSaver() { return *GameManager::Instance()->GameplayBattleProgressSaver; }
@@ -152,6 +152,12 @@ std::vector<Ref<UIOptionItem>> UIOptionPanel::AllSlots() const {
     auto slots = _optionItems;
     if (fourthOption) slots.push_back(fourthOption);
     return slots;
+}
+
+void UIOptionPanel::UpdateOwnGems() const {
+    const auto slots = AllSlots();
+    const auto costsGems = [](const UIOptionItem* slot) { return slot->IsPlaceThroughGemPossible(); };
+    _ownGems->SetActive(uiBallPurchaseOption->CostsGems() || std::ranges::any_of(slots, costsGems));
 }
 
 int UIOptionPanel::SpawnedItemCount() const {

@@ -37,6 +37,7 @@ public:
     std::vector<Ref<UIOptionItem>> AllSlots() const;  // with the one for better deals
     SceneObject& FightButton() const;
     void UpdateButtons();
+    void UpdateOwnGems() const;  // the player sees them while anything here costs some
 
     Ref<class UiBallPurchaseOption> uiBallPurchaseOption;
     Ref<class UiItemLockPanel> uiItemLockPanel;
@@ -65,7 +66,7 @@ private:
     Ref<Button> _fightButton, _rerollButton;
     Ref<Shine> _fightButtonShine, _rerollShine;
     Ref<Label> _rerollCostText;
-    Ref<SceneObject> _rerollLuckIcon;
+    Ref<SceneObject> _rerollLuckIcon, _ownGems;
     Ref<CanvasGroup> _rerollLuckFloater;
 
     float currentDPS = 0;

@@ -90,7 +90,10 @@ void UiBallPurchaseOption::ChangeGemHolderState(bool state) const {
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
     gemPriceText->text = Text(price.Price);
     ShowBadge(*gemHolder, state && price.ResourceType == ResourceType::Gem_Purple && TakesGems());
+    UIOptionPanel::Instance()->UpdateOwnGems();
 }
+
+bool UiBallPurchaseOption::CostsGems() const { return gemHolder->IsActive(); }
 
 void UiBallPurchaseOption::Beckon(bool state) {
     if (state == _pulse.IsRunning()) return;

@@ -17,6 +17,7 @@ public:
     void InIt();  // the board's first balls are there
     void UpdateBallPurchaseButtonState();
     bool IsBallSpawnCountReachMax() const;
+    bool CostsGems() const;  // by the price that shows
     int PurchaseCount() const { return ballPurchaseCount; }
     Event<> OnBallPurchaseEvent;
 
