@@ -132,7 +132,7 @@ TEST_CASE("the storage steps through its orders, unlocked units first, and remem
     TestGame game(Player());
     Unlock({NosyRocket, LogJam, HotSauce});
     Saved<CloudUnitData>().CloudUnitDataConfigList[NosyRocket].Level = 2;
-    Saved<CloudUnitData>().CloudUnitDataConfigList[LogJam].Level = 1;
+    for (const int id : {LogJam, HotSauce}) Saved<CloudUnitData>().CloudUnitDataConfigList[id].Level = 1;
     game.Tap("TowerTab");
     const std::pair<const char*, std::vector<int>> orders[] = {{"By rarity", {LogJam, HotSauce, NosyRocket}},
                                                                {"By damage", {HotSauce, NosyRocket, LogJam}},

@@ -98,7 +98,7 @@ TEST_CASE("a unit's power grows with its damage, its level and its kind, and the
     TestGame game(Player());
     const auto damage = [](int id, size_t level) { return Unit(id).ConfigInfo().LevelValue.at(level - 1); };
     // It aims at anybody, hits an area, and is rare.
-    CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce)) ==
+    CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce), 1) ==
           doctest::Approx(1.05 * damage(HotSauce, 1) * 1.25 * 2 * 1.2));
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker), 2) ==
           doctest::Approx(1.1 * damage(Plinker, 2) * 1.1 * 1.1 * 1.1));
