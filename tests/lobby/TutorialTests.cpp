@@ -117,7 +117,7 @@ TEST_CASE("a lesson that has taught its point shows the way on, and leaves the p
                    .save = {{"CloudTutorialData", R"({"tutorial_d": {"1": true, "3": true, "4": true, "7": true}})"},
                             {"CloudResourcesData", R"({"rc_d": {"1": 300}})"},
                             {"CloudUnitData", R"({"ut_lc": true, "ut_d": {"1": {"unit_lv": 1, "unit_uk": true,
-                                "unit_c_num": 99}, "2": {"unit_lv": 1, "unit_uk": true, "unit_c_num": 99}}})"}}});
+                                "unit_c_num": 99}, "3": {"unit_lv": 1, "unit_uk": true, "unit_c_num": 99}}})"}}});
     const auto levelOf = [](int unit) {
         return UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(unit));
     };
@@ -126,7 +126,7 @@ TEST_CASE("a lesson that has taught its point shows the way on, and leaves the p
     REQUIRE(game.RunUntil([] { return Spotlight().IsEnabled(); }));
     game.Tap(UIDeckBuildingManager::Instance()->DeckCards().at(1)->upgradeButton->Object());
     game.Run(0.1f);
-    CHECK(levelOf(2) == 2);
+    CHECK(levelOf(3) == 2);
     CHECK_FALSE(Spotlight().IsEnabled());
 }
 

@@ -85,15 +85,15 @@ TEST_CASE("with a full deck the player picks who goes; any other card or tab cal
         equipLogJam();
         game.Tap(elsewhere);
         CHECK(!Armory().IsTryingToSwapCard());
-        CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, 2, 3, 4, 5});
+        CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, 3, 2, 4, 5});
     }
 
     equipLogJam();
     game.Tap("Comeback");
-    CHECK(Shown(Armory().DeckCards()) == std::vector{1, 2, LogJam, 4, 5});
+    CHECK(Shown(Armory().DeckCards()) == std::vector{1, LogJam, 2, 4, 5});
     CHECK(Shown(Armory().StorageCards(), 2) == std::vector{Comeback, HotSauce});
     game.Restart();
-    CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, 2, LogJam, 4, 5});
+    CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, LogJam, 2, 4, 5});
 }
 
 TEST_CASE("free slots are filled when the lobby opens, and by the next unit that is equipped") {

@@ -64,7 +64,7 @@ TEST_CASE("the deck, the towers' levels and the player's level are at work in th
     Roster().ReplaceInDeck(Unit(Comeback), Unit(LogJam));
     Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 2;
     EnterBattle(game);
-    CHECK(Ids(InGameShopLogic::Instance()->GetAllEquippedUnits()) == std::vector{1, 2, LogJam, 4, 5});
+    CHECK(Ids(InGameShopLogic::Instance()->GetAllEquippedUnits()) == std::vector{1, LogJam, 2, 4, 5});
     CHECK(NewTower(Plinker).UnitBase->Damage() == doctest::Approx(13.4));
     CHECK(WallManager::Instance()->MaxHealth() == 100 + 2 * 10);
     CHECK(RunValues::Current().MissChancePercent == 0.5f);

@@ -13,7 +13,7 @@
 TEST_CASE("completed chapters unlock their units, missed ones too, but never those of chests") {
     TestGame game(Player());
     CHECK(Ids(Roster().GetUnlockedUnits()) == std::vector{1, 2, 3, 4, 5});
-    CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, 2, 3, 4, 5});
+    CHECK(Roster().GetEquipedUnitKeyList() == std::vector{1, 3, 2, 4, 5});
     CHECK(Roster().GetCurrentChapterUnlockUnitDatas(2).size() == 2);
 
     CHECK(Ids(Roster().UnlockUnitDataByChapter(2)) == std::vector{LogJam, Merchant, HotSauce});
@@ -98,7 +98,8 @@ TEST_CASE("a unit's power grows with its damage, its level and its kind, and the
     TestGame game(Player());
     const auto damage = [](int id, size_t level) { return Unit(id).ConfigInfo().LevelValue.at(level - 1); };
     // It aims at anybody, hits an area, and is rare.
-    CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce), 1) ==
+    Saved<CloudUnitData>().CloudUnitDataConfigList[HotSauce].Level = 1;
+    CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce)) ==
           doctest::Approx(1.05 * damage(HotSauce, 1) * 1.25 * 2 * 1.2));
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker), 2) ==
           doctest::Approx(1.1 * damage(Plinker, 2) * 1.1 * 1.1 * 1.1));
