@@ -28,7 +28,7 @@ static SceneObject* FullChapterBox() {
 bool ChapterBoxTutorial::IsFeatureOn() const { return ExperienceOrbManager::Instance().CheckExperienceOrbOpen(); }
 
 TutorialActionBase::Need ChapterBoxTutorial::GetNeed() {
-    return IsOnBattleTab() && FullChapterBox() ? Need::Due : Need::NotYet;
+    return IsOnTab(TabType::Battle) && FullChapterBox() ? Need::Due : Need::NotYet;
 }
 
 Routine ChapterBoxTutorial::Teach() {
@@ -74,8 +74,8 @@ TutorialActionBase::Need BasicFundTutorial::GetNeed() {
 }
 
 Routine BasicFundTutorial::Teach() {
-    if (!IsOnBattleTab()) co_await Suggest(1, _battleTab, AlignmentType::TOP);
-    if (!IsOnBattleTab()) co_return End(State::GivenUp);
+    if (!IsOnTab(TabType::Battle)) co_await Suggest(1, _battleTab, AlignmentType::TOP);
+    if (!IsOnTab(TabType::Battle)) co_return End(State::GivenUp);
     co_await Point(1, _fundButton, AlignmentType::RIGHT);
     const auto firstReward = [this] { return &_fundMenu->Item(0).rewardCards.at(0)->button->Object(); };
     co_await Point(0.9f, firstReward, AlignmentType::BOTTOM);
@@ -98,7 +98,7 @@ TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
 }
 
 Routine BasicOfflineTutorial::Teach() {
-    if (!IsOnBattleTab()) co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
-    if (!IsOnBattleTab()) co_return End(State::GivenUp);
+    if (!IsOnTab(TabType::Battle)) co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
+    if (!IsOnTab(TabType::Battle)) co_return End(State::GivenUp);
     co_await Point(0.5f, _offlineButton, AlignmentType::LEFT);
 }

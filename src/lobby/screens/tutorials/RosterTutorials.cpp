@@ -67,7 +67,7 @@ Routine TowerUpgradeTutorial::Teach() {
     co_await Frames(2);                 // for the walk that follows a completion
     if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
     co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
-    if (IsOnBattleTab()) co_await Suggest(0.5f, _battleBtnRect, AlignmentType::TOP);
+    if (IsOnTab(TabType::Battle)) co_await Suggest(0.5f, _battleBtnRect, AlignmentType::TOP);
 }
 
 TutorialActionBase::Need DeckBuildTutorial::GetNeed() {
@@ -141,14 +141,16 @@ TutorialActionBase::Need CommanderSelectedTutorial::GetNeed() {
     return CommanderDataManager::IsCommanderSelected(_commanderConfigId) ? Need::Learned : Need::Due;
 }
 
+// Whom the player sends into battle stays his choice.
 Routine CommanderSelectedTutorial::Teach() {
-    const Target steps[]{_unitTabRect, _commanderTabButton,
-                         [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); },
-                         [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); }};
+    const Target way[]{_unitTabRect, _commanderTabButton,
+                       [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); }};
     float delay = 1;
-    for (const Target& step : steps) {
-        if (GetNeed() == Need::Learned) break;  // he may select the commander by himself on the way
-        co_await Point(delay, step, AlignmentType::TOP);
-        delay = 0.5f;
+    for (const Target& step : way) {
+        if (&step == way && IsOnTab(TabType::Tower)) continue;
+        if (GetNeed() == Need::Learned) co_return;  // he may select the commander by himself on the way
+        co_await Point(std::exchange(delay, 0.5f), step, AlignmentType::TOP);
     }
+    const auto selectButton = [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); };
+    if (GetNeed() != Need::Learned) co_await Suggest(delay, selectButton, AlignmentType::TOP);
 }

@@ -29,7 +29,7 @@ bool TutorialActionBase::IsAnotherRunning() {
     return manager && manager->CurrentTutorialStep != TutorialStepType::None;
 }
 
-bool TutorialActionBase::IsOnBattleTab() { return TabController::instance->CurrentTabType == TabType::Battle; }
+bool TutorialActionBase::IsOnTab(TabType tab) { return TabController::instance->CurrentTabType == tab; }
 
 void TutorialActionBase::Init() {
     if (_state != State::Waiting || !IsPending() || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;

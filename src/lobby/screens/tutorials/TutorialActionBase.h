@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/screens/tutorials/TutorialManager.h"
+#include "lobby/ui/TabEventManager.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/screen/UIFocus.h"
 
@@ -48,7 +49,7 @@ protected:
     Task<bool> Comes(std::function<bool()> hasCome, float seconds);  // whether it does within so many real seconds
     void End(State state);  // a lesson calls it only to go on as Parting, or to come again at the next visit
     static bool IsAnotherRunning();
-    static bool IsOnBattleTab();
+    static bool IsOnTab(TabType tab);
 
 private:
     virtual bool IsFeatureOn() const { return true; }  // off: switched off for everybody, and nothing to wait for
