@@ -1,5 +1,6 @@
 #include "skills/SelectedSkillsManager.h"
 #include "battle/GameManager.h"
+#include "battle/board/DPSManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "skills/SkillChoiceManager.h"
@@ -59,6 +60,7 @@ void SelectedSkillsManager::InIt() {
     _currentWaveSkillToSelectionCount.clear();
     _currentWaveSkillToSelectionCountNew.clear();
     ActivatePreviousSelectedSkills();
+    DPSManager::Instance()->OnGridUpdate();  // it has measured the board without them
 }
 
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {

@@ -3,6 +3,7 @@
 #include "battle/PlacementSystem.h"
 #include "battle/PopupInGameManager.h"
 #include "battle/board/BreakableBlock.h"
+#include "battle/board/DPSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
@@ -278,6 +279,20 @@ TEST_CASE("a cleared wave counts, also when the player closes the game in the ad
     CarryOn(run);
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);
     CHECK(std::floor(run.Coins()) == earned);
+}
+
+TEST_CASE("a board that is carried on with promises its damage with the balls as fast as they are") {
+    TestRun run;
+    const auto lapSeconds = [] { return DPSManager::Instance()->BallPathInfoList.back().TotalMoveTime; };
+    const float slow = lapSeconds();
+    RunValues::Current().BallExtraSpeed = 1;
+    DPSManager::Instance()->OnGridUpdate();
+    const float fast = lapSeconds();
+    REQUIRE(fast < slow);
+    GameManager::Instance()->GameplayBattleProgressSaver->ReadyForSavingProgress();
+    run.Run(1);
+    CarryOn(run);
+    CHECK(lapSeconds() == fast);
 }
 
 TEST_CASE("mines lie where they lay, and a bouncer asks for as many balls") {

@@ -26,6 +26,7 @@
 #include "units/towers/Landmine.h"
 #include "units/towers/Rebounder.h"
 #include "units/towers/StraightBullets.h"
+#include <map>
 
 using doctest::Approx;
 
@@ -569,4 +570,25 @@ TEST_CASE("a cloud that slows nobody leaves another tower's slowing alone") {
     enemy->MovementSpeedMultiply(10, 0.5f);
     range.Play(2);
     CHECK(enemy->Status.SpeedMultiplier() == 0.5f);
+}
+
+TEST_CASE("a boomerang finds those who stand still, wherever they and its tower are") {
+    constexpr int throws = 40;
+    for (const int column : {1, 4, 7}) {
+        Range range;
+        UnitBase& tower = range.Tower("Boomerang", 1, column);
+        std::map<Dummy*, Vector> places;
+        for (const float y : {3.3f, 5.7f, 6.7f})  // where the kinds of enemies stop to attack
+            for (const float x : {-3.f, -1.5f, 0.f, 1.5f, 3.f}) places[&range.Stand({x, y})] = {x, y};
+        for (int i = 0; i < throws; ++i) {
+            for (const auto& [enemy, place] : places) enemy->Object().SetWorldPosition(place);  // each hit pushes
+            range.Fire(tower, 4);
+        }
+        for (const auto& [enemy, place] : places) {
+            CAPTURE(column);
+            CAPTURE(place.x);
+            CAPTURE(place.y);
+            CHECK(enemy->hits.size() > throws / 5);
+        }
+    }
 }
