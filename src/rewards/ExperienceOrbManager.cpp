@@ -100,6 +100,15 @@ bool ExperienceOrbManager::AreAllBoxesOpened() const {
     return !_data.ExpOrbBoxDataList.empty() && std::ranges::all_of(_data.ExpOrbBoxDataList, &ExpOrbBoxData::GetReward);
 }
 
+bool ExperienceOrbManager::IsInView(const ExpOrbBoxData& box) const {
+    constexpr int BoxesInView = 6;
+    const auto closed = std::ranges::find(_data.ExpOrbBoxDataList, false, &ExpOrbBoxData::GetReward);
+    const auto opened = static_cast<int>(closed - _data.ExpOrbBoxDataList.begin());
+    const int last = static_cast<int>(_data.ExpOrbBoxDataList.size()) - BoxesInView;
+    const int first = std::clamp(opened - 1, 0, std::max(last, 0));
+    return box.Index >= first && box.Index < first + BoxesInView;
+}
+
 void ExperienceOrbManager::SaveBoxes() const { SaveStore::Save(OrbBoxesKey, _data); }
 
 // Orbs

@@ -42,7 +42,7 @@ TEST_CASE("cards never fall below none, and only a mythic unit is unlocked by it
 }
 
 TEST_CASE("an upgrade buys as many levels as gold, cards and the cap allow, and pays for exactly those") {
-    // A common unit's levels cost 60, 150, 260, 390 and 550 gold, and 4, 8, 12, 18 and 24 cards.
+    // A common unit's levels cost 60, 150, 260, 390 and 550 gold, and 4, 8, 12, 17 and 22 cards.
     const struct {
         const char* what;
         int gold, cards;
@@ -54,7 +54,7 @@ TEST_CASE("an upgrade buys as many levels as gold, cards and the cap allow, and 
         {"a card short", 1000, 3, true, 1, 1000, 3, 0},
         {"gold for exactly two", 210, 24, true, 3, 0, 12, 15},
         {"cards for three", 5000, 39, true, 4, 4530, 15, 30},
-        {"up to the cap", 5000, 500, true, 9, 750, 316, 180},
+        {"up to the cap", 5000, 500, true, 9, 750, 338, 180},
     };
     TestGame game(Player());
     for (const auto& expected : cases) {

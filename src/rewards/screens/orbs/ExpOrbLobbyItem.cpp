@@ -26,7 +26,6 @@ const ExpOrbBoxData* ExpOrbLobbyItem::Box() const {
 void ExpOrbLobbyItem::SetInfo(const ExpOrbBoxData& box) {
     _index = box.Index;
     _expected = 0;
-    Object().SetActive(Box());
     if (Box()) boxIcon->sprite = Content::Find<Sprite>(box.Config()->Icon);
     UpdateStage();
 }
@@ -35,7 +34,8 @@ bool ExpOrbLobbyItem::CanClaimReward() const { return Box() && Box()->CanClaimRe
 Rectangle& ExpOrbLobbyItem::GetClickTargetRect() const { return *clickBtn->Get<Rectangle>(); }
 
 void ExpOrbLobbyItem::UpdateStage() {
-    if (!Box()) return;
+    Object().SetActive(Box() && ExperienceOrbManager::Instance().IsInView(*Box()));
+    if (!Object().IsActive()) return;
     UpdateNeedExpText();
     if (Box()->GetReward) PlayState(Opened);
     else PlayState(_expected == 0 && Box()->NeedCount() == 0 ? Full : Waiting);

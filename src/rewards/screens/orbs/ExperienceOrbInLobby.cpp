@@ -71,6 +71,7 @@ void ExperienceOrbInLobby::Pour() {
     for (const auto [box, count] : ExperienceOrbManager::Instance().Pour()) {
         if (static_cast<size_t>(box) >= boxSpawnPoint->Count()) continue;
         auto& item = boxSpawnPoint->At<ExpOrbLobbyItem>(static_cast<size_t>(box));
+        if (!item.Object().IsActive()) continue;
         item.Expect(count);
         for (int orb = 0; orb < count; ++orb)
             end = std::max(end, FlyOrb(item, start + static_cast<float>(orb) * _orbInterval));
