@@ -88,11 +88,12 @@ static SceneObject* MiddleDeckCard() {
     return ObjectOf(UIDeckBuildingManager::Instance()->DeckCards().at(UnitDataManager::DeckSize / 2)->panelInfoButton);
 }
 
+// Who makes room stays the player's choice.
 Routine DeckBuildTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
     co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::BOTTOM);
-    co_await Point(0.3f, MiddleDeckCard, AlignmentType::BOTTOM);
+    co_await Suggest(0.3f, MiddleDeckCard, AlignmentType::BOTTOM);
 }
 
 void ArtifactTutorial::Describe(Description& tutorial) {
