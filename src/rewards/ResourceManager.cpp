@@ -6,6 +6,7 @@
 #include "save/documents/CloudStatsData.h"
 #include "store/Preferences.h"
 #include "toolkit/Counters.h"
+#include "toolkit/Texts.h"
 
 void ResourceDatabase::ChangeResourceAmount(ResourceType resourceType, int amount) {
     NakamaManager::GetData<CloudResourcesData>().ChangeResourceAmount(static_cast<int>(resourceType), amount);
@@ -53,6 +54,10 @@ bool ResourceManager::SubtractResource(ResourceType resourceType, int amount, Tr
 
 int ResourceManager::GetRemainingAmount(ResourceType resourceType) {
     return ResourceDatabase::GetResourceAmount(resourceType);
+}
+
+std::string ResourceManager::GetItemName(ResourceType resourceType) {
+    return Translated(Text("Reward.Name.", ToNode(resourceType).text));
 }
 
 static int AddToTotal(const char* key, int amount) {

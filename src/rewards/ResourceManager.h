@@ -20,6 +20,7 @@ public:
     static bool SubtractResource(ResourceType resourceType, int amount, Transaction::PlacementType placement);
     static int GetRemainingAmount(ResourceType resourceType);
     static class Sprite* GetItemIcon(ResourceType resourceType) { return RewardItemBase{resourceType}.GetSprite(); }
+    static std::string GetItemName(ResourceType resourceType);
 
     // Running totals on this device: each adds to its own and answers the sum.
     static int GetAllAdd(int amount);

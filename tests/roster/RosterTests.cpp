@@ -144,8 +144,8 @@ TEST_CASE("units and deck of an older version are taken over, and their levels e
         CHECK(Roster().IsUnlocked(LogJam));
         CHECK(!Roster().IsUnlocked(ChangeOfHeart));
         CHECK(Roster().GetEquipedUnitKeyList() == std::vector{Comeback, LogJam, Plinker, BigHello, Triplet});
-        CHECK(Saved<CloudPlayerLevelData>().Exp ==
-              5 + 10 + 15);  // not for the locked one, nor for levels that a tower came with
+        // Not for the locked one, nor for the levels that a tower came with.
+        CHECK(Saved<CloudPlayerLevelData>().Exp == 5 + 10 + 15);
         CHECK(!SaveStore::Exists("UnitSaveDataKey"));
     }
 }

@@ -1,5 +1,6 @@
 #include "rewards/screens/BoxRewardItem.h"
 #include "config/RarityData.h"
+#include "rewards/ResourceManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
@@ -23,7 +24,7 @@ void BoxRewardItem::OnWake() {
 static std::string NameOf(const RewardItemBase& reward, const IRewardInfo& entry) {
     if (entry.unitData) return entry.unitData->DisplayName();
     if (entry.commanderData) return entry.commanderData->DisplayName();
-    return Translated(Text("Reward.Name.", ToNode(reward.ResourceType).text));
+    return ResourceManager::GetItemName(reward.ResourceType);
 }
 
 void BoxRewardItem::Setup(const RewardItemBase& reward, bool showAdd, bool isNew) {

@@ -1,5 +1,6 @@
 #include "shop/screens/packages/PackageBoxes.h"
 #include "core/EventDispatcher.h"
+#include "rewards/ResourceManager.h"
 #include "shop/ShopEvents.h"
 #include "shop/ui/RewardRows.h"
 #include "toolkit/Texts.h"
@@ -45,10 +46,6 @@ void PackageBundleBox::OnWake() {
     _greenBuyButton->OnClickEvent.Add<&PackageBundleBox::OnClickBuySmall>(this);
 }
 
-static std::string KindOf(const PackageBlundleConfig& package) {
-    return Translated(Text("Reward.Name.", ToNode(package.PackageReward.at(0).ResourceType).text));
-}
-
 void PackageBundleBox::SetInfo(const PackageRuntimeData& package) {
     PackageBoxBase::SetInfo(package);
     for (const PackageBlundleConfig* row : PackageSystemManager::GetBundleGroup(package.Config.PackageTypeParam))
@@ -57,7 +54,8 @@ void PackageBundleBox::SetInfo(const PackageRuntimeData& package) {
     for (size_t index = 0; index < _toggleObjects.size(); ++index) {
         _toggleObjects[index]->SetActive(index < _packageBlundleConfigs.size());
         if (index < _packageBlundleConfigs.size())
-            _toggleObjects[index]->GetInChildren<Label>()->text = KindOf(_packageBlundleConfigs[index]);
+            _toggleObjects[index]->GetInChildren<Label>()->text =
+                ResourceManager::GetItemName(_packageBlundleConfigs[index].PackageReward.at(0).ResourceType);
     }
     _greenBuyButton->Object().SetActive(!_packageBlundleConfigs.empty());
     if (!_packageBlundleConfigs.empty()) _toggles->Select(FindNextAvailableIndex(0));
