@@ -59,6 +59,15 @@ TEST_CASE("enough deaths bring the next entry") {
     CHECK(field.Enemies().AliveEnemyList[3]->WorldPosition().x == 0);
 }
 
+TEST_CASE("no tower aims at a wave's boss before he stands at his place") {
+    Battlefield field("0:1:0:1:0:combat/enemies/Boss1:10201");
+    field.Enemies().StartWave(0, field.Waves().CurrentWaveInfo());
+    const EnemyEntity& boss = *field.Enemies().AliveEnemyList.at(0);
+    for (; !boss.HasReachedEnd; field.Step()) REQUIRE(!field.Enemies().GetEnemy(TargetType::First));
+    field.Run(0.25f, 0.05f);
+    CHECK(field.Enemies().GetEnemy(TargetType::First) == &boss);
+}
+
 TEST_CASE("an announced enemy that can't come is not waited for") {
     const Log::Capture log;
     Battlefield field("0:0:0:3:0:combat/enemies/Nobody:10101|50:1:0:1:0:combat/enemies/Melee:10101");

@@ -1,6 +1,7 @@
 #include "combat/bosses/BossAttackSystems.h"
 #include "combat/bosses/BossBar.h"
 #include "combat/bosses/BossBouncingDurian.h"
+#include "combat/bosses/BossEntrance.h"
 #include "combat/bosses/BossShields.h"
 #include "combat/bosses/FieldMark.h"
 #include "combat/bosses/FrostBossBehavior.h"
@@ -12,6 +13,7 @@
 void RegisterBosses() {
     Content::Register<BossBar>();
     Content::Register<BossBouncingDurian>();
+    Content::Register<BossEntrance>();
     Content::Register<BossFlyingLaserBirdAttackSystem>();
     Content::Register<BossMovingSummonerAttackSystem>();
     Content::Register<BossMultiShootAttackSystem>();

@@ -6,6 +6,7 @@
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/HittableTarget.h"
+#include "combat/bosses/BossEntrance.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyPool.h"
 #include "combat/feedback/DPIManager.h"
@@ -69,8 +70,11 @@ void EnemyManager::SpawnAll(const WaveEnemyInfo& entry) {
     if (enemy && enemy->EnemyCategory != EnemyCategory::Boss)
         return SpawnEnemiesGrid({Random::Between(-_xBound, _xBound), SpawnPosition->WorldPosition().y, 0}, enemy,
                                 entry.SpawnCount);
-    for (int i = 0; i < entry.SpawnCount; ++i)
-        if (!SpawnEnemyPrefab(enemy)) OnEnemyMissing();
+    for (int i = 0; i < entry.SpawnCount; ++i) {
+        const EnemyEntity* boss = SpawnEnemyPrefab(enemy);
+        if (!boss) OnEnemyMissing();
+        else if (auto* entrance = boss->Get<BossEntrance>()) entrance->Begin();
+    }
 }
 
 // Goes backwards, since entries may be added and removed meanwhile.
