@@ -38,10 +38,10 @@ struct Part {
 struct Stage {
     std::string Board, Waves, Boss, Guest;
     std::vector<std::string> Enemies, Offers;
-    float Toughness = 1;
+    float Toughness = 1, Climax = 1;
     static void Describe(Description& stage) {
         stage.Fields<&Stage::Board, &Stage::Waves, &Stage::Boss, &Stage::Guest, &Stage::Enemies, &Stage::Offers,
-                     &Stage::Toughness>();
+                     &Stage::Toughness, &Stage::Climax>();
     }
 };
 
@@ -201,14 +201,16 @@ void WriteWaves(const Campaign& campaign, const Stage& stage, int level, int sta
     for (int wave = 0; wave < length; ++wave) {
         const double throng = isMixed ? std::min<double>(company.Throng.At(wave), company.MostThrong) : 1;
         const double opening = isMixed && wave < std::ssize(campaign.Opening) ? campaign.Opening[wave] : 1;
+        const double climax = wave == length - 1 ? stage.Climax : 1;
         std::vector<std::string> cells;
-        for (const Entry& entry : EntriesOf(campaign, stage, wave, campaign.Crowd.At(wave) * throng, companions))
+        for (const Entry& entry :
+             EntriesOf(campaign, stage, wave, campaign.Crowd.At(wave) * throng / climax, companions))
             cells.push_back(entry.Cell(campaign));
         const auto addRow = [&](int id, const char* isExtra, double health) {
             rows += Text(level * wavesPerLevel + id, ',', Joined(cells), ',', isExtra, ",,",
                          Short(opening * health / throng), ',', attack, ',', campaign.Experience, ",0\n");
         };
-        addRow(wave, "False", HealthOfWave(campaign, wave));
+        addRow(wave, "False", HealthOfWave(campaign, wave) * climax);
         if (length < longStage || wave != length - 2) continue;
         for (int extra = 0; extra < extraWaves; ++extra)  // the same enemies once more, but stronger
             addRow(firstExtraWave + extra, "True", HealthOfWave(campaign, wave + extra + 1));
