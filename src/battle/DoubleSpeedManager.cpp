@@ -8,7 +8,8 @@
 #include "ui/Widgets.h"
 
 void DoubleSpeedManager::Describe(Description& manager) {
-    manager.Fields<&DoubleSpeedManager::_doubleSpeedButtonHolder, &DoubleSpeedManager::_doubleSpeedButton>();
+    manager.Fields<&DoubleSpeedManager::_doubleSpeedButtonHolder, &DoubleSpeedManager::_doubleSpeedButton,
+                   &DoubleSpeedManager::_restingSign>();
 }
 
 void DoubleSpeedManager::OnStart() {
@@ -20,20 +21,21 @@ void DoubleSpeedManager::OnStart() {
     if (!isOffered) return;
     _doubleSpeedButton->OnChangeEvent.Add<&DoubleSpeedManager::OnClickDoubleSpeedButton>(this);
     TimeManager::Instance()->OnDoubleSpeedEvent.Add<&DoubleSpeedManager::OnDoubleSpeedChangeEvent>(this);
-    GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::OnWaveStart>(this);
     GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
+    GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&DoubleSpeedManager::OnWaveEnd>(this);
+    OnDoubleSpeedChangeEvent(TimeManager::Instance()->IsDoubleSpeed());
 }
 
 void DoubleSpeedManager::OnClickDoubleSpeedButton() {
-    auto& time = *TimeManager::Instance();
-    time.SetDoubleSpeedState(!time.IsDoubleSpeed());
-    WasDoubleSpeedActivated = time.IsDoubleSpeed();
-    GameEventManager::OnSpeedStateChange(time.IsDoubleSpeed());
+    WasDoubleSpeedActivated = !TimeManager::Instance()->IsDoubleSpeed();
+    TimeManager::Instance()->SetDoubleSpeedState(WasDoubleSpeedActivated);
+    GameEventManager::OnSpeedStateChange(WasDoubleSpeedActivated);
 }
 
+// The first wave counts as a click.
 void DoubleSpeedManager::AutoEnableDoubleSpeed() {
-    if (!TimeManager::Instance()->IsDoubleSpeed()) OnClickDoubleSpeedButton();
+    if (WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed()) OnClickDoubleSpeedButton();
     GameManager::OnWaveStartEvent.Remove<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
 }
 
@@ -45,4 +47,7 @@ void DoubleSpeedManager::OnWaveEnd() {
     if (TimeManager::Instance()->IsDoubleSpeed()) TimeManager::Instance()->SetDoubleSpeedState(false);
 }
 
-void DoubleSpeedManager::OnDoubleSpeedChangeEvent(bool isOn) { _doubleSpeedButton->Set(isOn, false); }
+void DoubleSpeedManager::OnDoubleSpeedChangeEvent(bool isOn) {
+    _doubleSpeedButton->Set(isOn, false);
+    _restingSign->SetActive(!isOn && WasDoubleSpeedActivated);
+}

@@ -1,8 +1,8 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// The button for double speed. It goes on by itself in the first wave, rests while the shop is open, and comes back
-// with the next wave unless the player switched it off.
+// The button for double speed. It rests while the shop is open, and comes back with the next wave unless the player
+// switched it off.
 class DoubleSpeedManager : public Component {
 public:
     static void Describe(Description& manager);
@@ -17,5 +17,6 @@ private:
 
     Ref<SceneObject> _doubleSpeedButtonHolder;
     Ref<class Toggle> _doubleSpeedButton;
-    bool WasDoubleSpeedActivated = false;  // the player wants it while waves run
+    Ref<SceneObject> _restingSign;        // it will come back
+    bool WasDoubleSpeedActivated = true;  // the player wants it while waves run
 };

@@ -506,6 +506,9 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == 0);
     CHECK(ballsAfterClick() == 3);
     resources.AddResource(ResourceType::Gem_Purple, 100, Transaction::PlacementType::none);
+    shop.SetCoins(20);
+    shop.SetCoins(19);
+    CHECK(ballsAfterClick(0.3f) == 3);  // a tap that was meant for the coins takes no gems
     CHECK(ballsAfterClick() == 4);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 93);
     CHECK(ballsAfterClick() == 4);

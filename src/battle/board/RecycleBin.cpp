@@ -3,7 +3,6 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"
-#include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
@@ -19,8 +18,8 @@
 #include "units/data/UnitData.h"
 
 void RecycleBin::Describe(Description& bin) {
-    bin.Fields<&RecycleBin::_offset, &RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup,
-               &RecycleBin::_priceText, &RecycleBin::_sellSFX>();
+    bin.Fields<&RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup, &RecycleBin::_priceText,
+               &RecycleBin::_sellSFX>();
 }
 
 void RecycleBin::OnStart() {
@@ -36,16 +35,12 @@ void RecycleBin::OnStart() {
 }
 
 void RecycleBin::OnIngameShow() {
+    Tweens::KillAll(Object());
     Object().scale = {};
-    _entrance = After(1, [this] {
-        const auto& board = *GridManager::Instance();
-        Object().SetWorldPosition(board.Grid[0].back()->WorldPosition() + _offset);
-        Tween::Scale(Object(), _size, 0.2f).Along(OutBack.By(2));
-    });
+    Tween::Scale(Object(), _size, 0.2f).Along(OutBack.By(2)).After(1);
 }
 
 void RecycleBin::OnIngameHide() {
-    _entrance.Kill();
     Tweens::KillAll(Object());
     Tween::Scale(Object(), 0, 0.12f).Along(InQuad);
 }

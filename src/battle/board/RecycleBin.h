@@ -2,8 +2,7 @@
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
 
-// Buys back what is dropped on it, for a part of the price. It stands beside the upper right corner of the board
-// while the shop is open.
+// Buys back what is dropped on it, for a part of the price. It stands on the wall while the shop is open.
 class RecycleBin : public SingletonNonpersistent<RecycleBin> {
 public:
     static void Describe(Description& bin);
@@ -24,13 +23,11 @@ private:
     void SetHighlight(bool state);
     void Sell(class PlacableItem& item);
 
-    Vector _offset;  // from the upper right cell
-    Vector _size;    // its scale while it is to be seen
+    Vector _size;  // its scale while it is to be seen
     float _returnValuePercentage = 0.5f;
     int _currentValue = 0;
     Ref<class PlacableItem> _currentItem;
     bool _isHighlighted = false;
-    Tween _entrance;
 
     Ref<class Image> _trashImage;
     Ref<class CanvasGroup> _pricePanelCanvasGroup;

@@ -19,12 +19,13 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
-constexpr float RestSeconds = 0.5f;  // after each sale: a second tap may be meant for the price of the first
+constexpr float RestSeconds = 0.5f;
 
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
-                  &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder, &Option::rvHolder>();
+                  &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder, &Option::rvHolder,
+                  &Option::gemLook>();
 }
 
 void UiBallPurchaseOption::InIt() {
@@ -59,10 +60,13 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
         !isMax && UIOptionPanel::Instance()->HasEnoughDps() && GameplayTutorialManager::IsAllTutorialComplete();
     const bool isPayable = HasEnoughResourcesForBall();
     const bool isForAd = !isMax && !isPayable && IsBallPurchaseAvailableWithRv();
-    ballButton->SetInteractable(isUseful && !_isResting);
+    const bool didCostGems = CostsGems();
     SetButtonPriceState();
     ChangeRvHolderButtonState(isForAd);
     ChangeGemHolderState(isUseful && !isForAd);
+    if (CostsGems() && !didCostGems) Rest();
+    ballButton->SetInteractable(isUseful && !_isResting);
+    gemLook->SetActive(CostsGems() && !_isResting);
     Beckon(isUseful && isPayable);
 }
 
@@ -147,11 +151,17 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
+    Rest();
+    GridManager::Instance()->AddNewBall();
+    OnBallPurchaseEvent.Raise();
+}
+
+// After each sale and before it takes gems: a quick tap may be meant for the price that stood there.
+void UiBallPurchaseOption::Rest() {
     _isResting = true;
-    AfterReal(RestSeconds, [this] {
+    _rest.Kill();
+    _rest = AfterReal(RestSeconds, [this] {
         _isResting = false;
         UpdateBallPurchaseButtonState();
     });
-    GridManager::Instance()->AddNewBall();
-    OnBallPurchaseEvent.Raise();
 }

@@ -26,6 +26,7 @@ private:
     void OnPurchaseNewBall();
     void OnPurchaseBallWithRv();
     void PurchaseBall();
+    void Rest();
     void OnResourceChangeEvent() { UpdateBallPurchaseButtonState(); }
     void OnWaveEnd() { _isBallPurchaseRvTriggerSent = false; }
     bool HasEnoughResourcesForBall() const;
@@ -43,10 +44,11 @@ private:
     Ref<class Sprite> lockIcon;  // in its place when there can be no more balls
     Ref<class Label> ballPriceText, gemPriceText;
     Ref<SceneObject> gemHolder, rvHolder;  // signs for gems and for an ad
+    Ref<SceneObject> gemLook;              // covers the whole button, so that nobody takes gems for coins
 
     int ballPurchaseCount = 0;
     bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
     bool _isResting = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
-    Tween _pulse;
+    Tween _pulse, _rest;
 };

@@ -93,7 +93,7 @@ void UiPieceInfoPanel::OnLevelButtonClick() {
 }
 
 void UiPieceInfoPanel::SetupBounceShape(const PlacableItem& item, const BounceShape& bouncer) {
-    _sheet->ShowOther(Translated(Text("Piece.Bouncer.", Printed(item.ReferenceDirection))));
+    _sheet->ShowOther(Translated(Text("Piece.Bouncer.", Printed(item.ReferenceDirection))), Translated(item.Hint));
     const SpriteRenderer& look = *bouncer.VisualSprite();
     _sheet->icon->sprite = look.sprite;
     _sheet->icon->colour = look.colour;

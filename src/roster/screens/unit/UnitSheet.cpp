@@ -68,9 +68,10 @@ void UnitSheet::Show(const UnitData& unit) {
     UnitSkillTreeUpdate(unit, level);
 }
 
-void UnitSheet::ShowOther(const std::string& title) {
+void UnitSheet::ShowOther(const std::string& title, const std::string& description) {
     ShowFrame(RarityType::None);
     _name->text = title;
+    _description->text = description;
     _abilities->Object().SetActive(false);
 }
 
