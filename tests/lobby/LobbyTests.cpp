@@ -3,6 +3,7 @@
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/BaseHPDataManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "battle/campaign/SavedRun.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
 #include "lobby/screens/FeatureUnlockManager.h"
@@ -74,6 +75,18 @@ TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get 
     last();
     game.Tap("Play");
     CHECK(game.RunUntil([&] { return game.SceneName() == "Battle"; }, 5));
+}
+
+TEST_CASE("Play tells of an unfinished battle that can be carried on") {
+    const std::pair<const char*, bool> records[]{{R"({"chapterIndex": 2, "stageIndex": 1})", true},
+                                                 {R"({"chapterIndex": 2, "stageIndex": 0})", false},
+                                                 {R"({"canResume": false})", false}};
+    for (const auto& [record, isWaiting] : records) {
+        CAPTURE(std::string(record));
+        TestGame game(
+            {.chapter = 2, .stage = 1, .stored = {{SavedRun::BoardKey, "[]"}, {SavedRun::SessionKey, record}}});
+        CHECK(game.Shows("Unfinished battle", 1) == isWaiting);
+    }
 }
 
 TEST_CASE("who wins his first battle on his first day is asked another day whether he likes the game, once") {

@@ -25,6 +25,13 @@ void GameplaySessionData::Describe(Description& run) {
                &Run::experienceOrbCount, &Run::parts>();
 }
 
+bool GameplaySessionData::CanGoOn() const {
+    const LevelProgressManager& place = *LevelProgressManager::Instance();
+    return SavedRun::Exists() && canResume &&
+           chapterIndex.value_or(place.CurrentChapterIndex) == place.CurrentChapterIndex &&
+           stageIndex.value_or(place.CurrentStageIndex) == place.CurrentStageIndex;
+}
+
 void GameplayBattleProgressSaver::Describe(Description& saver) {
     BoardSaver::Describe(saver);
     saver.startOrder = -10;  // a declined run is gone before anybody else hears the answer
@@ -37,11 +44,7 @@ void GameplayBattleProgressSaver::Load() {
     run.playerReviveCount = std::max(run.playerReviveCount, 0);
     LoadBoard(SavedRun::BoardKey);
     inGameShopOptionSaver.Load();
-
-    const LevelProgressManager& place = *LevelProgressManager::Instance();
-    const bool isThisLevel = run.chapterIndex.value_or(place.CurrentChapterIndex) == place.CurrentChapterIndex &&
-                             run.stageIndex.value_or(place.CurrentStageIndex) == place.CurrentStageIndex;
-    _isPreviousSaveGameAvailable = SavedRun::Exists() && run.canResume && isThisLevel;
+    _isPreviousSaveGameAvailable = run.CanGoOn();
 }
 
 void GameplayBattleProgressSaver::OnStart() {

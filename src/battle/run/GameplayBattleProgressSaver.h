@@ -5,6 +5,7 @@
 // What a run has beside its board.
 struct GameplaySessionData {
     static void Describe(Description& run);
+    bool CanGoOn() const;  // where the campaign stands now
 
     int version = 1;
     float inGameCurrencyAmount = 0;

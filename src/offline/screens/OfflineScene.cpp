@@ -127,7 +127,7 @@ void OfflineScene::UpdateOfflienTimeLeft() {
         elapsed < cap
             ? Translated("Offline.NextPay",
                          {WrittenTime(static_cast<double>(idle.SecondsToNextCycle()), {{0, "{2:D2}:{3:D2}"}})})
-            : Translated("Offline.Earning");
+            : "";
     _timeBar->Set(elapsed < cap ? static_cast<float>(elapsed) / static_cast<float>(cap) : 1);
     UpDataButtonState();
 

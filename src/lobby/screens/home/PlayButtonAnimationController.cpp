@@ -1,13 +1,17 @@
 #include "lobby/screens/home/PlayButtonAnimationController.h"
 #include "assets/Template.h"
 #include "battle/campaign/APSManager.h"
+#include "battle/campaign/SavedRun.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "core/SceneLoader.h"
 #include "lobby/screens/HomePopupQueue.h"
+#include "store/SaveStore.h"
 #include "toolkit/Signal.h"
 #include "tween/Tween.h"
 
 void PlayButtonAnimationController::Describe(Description& button) {
-    button.Required<&PlayButtonAnimationController::HardLevelIndicator>();
+    button.Required<&PlayButtonAnimationController::HardLevelIndicator,
+                    &PlayButtonAnimationController::_unfinishedBattle>();
     button.Fields<&PlayButtonAnimationController::SFX>();
     button.Operations<&PlayButtonAnimationController::PlayGame>();
 }
@@ -18,6 +22,7 @@ void PlayButtonAnimationController::OnStart() {
 }
 
 void PlayButtonAnimationController::OnEnable() {
+    _unfinishedBattle->SetActive(SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey).CanGoOn());
     Tweens::KillAll(Object());
     Object().scale = {0.8f, 0.8f, 1};
     Tween::Scale(Object(), 1, 0.3f).Along(OutBack.By(3)).InRealTime();

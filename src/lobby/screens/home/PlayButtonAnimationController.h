@@ -12,6 +12,6 @@ private:
     void OnEnable() override;
 
     Ref<class Signal> SFX;
-    Ref<SceneObject> HardLevelIndicator;
+    Ref<SceneObject> HardLevelIndicator, _unfinishedBattle;
     bool _isClicked = false;
 };

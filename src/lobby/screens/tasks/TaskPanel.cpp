@@ -55,7 +55,9 @@ TaskType TaskPanel::ShownType() const { return _tabs->Selected() == 0 ? TaskType
 
 void TaskPanel::Show() {
     _popup->Show();
-    OnTab();
+    const TaskManager& manager = TaskManager::Instance();
+    const bool isForWeek = manager.CheckHasReward(TaskType::Weekly) && !manager.CheckHasReward(TaskType::Daily);
+    _tabs->Select(isForWeek ? 1 : 0);
 }
 
 void TaskPanel::OnTab() {

@@ -44,7 +44,7 @@ void ArtifactItemBox::ShowInfo() {
     const long long wait = artifacts.GetLeftTime();
     equipButton->SetInteractable(level > 0 && !isEquipped && wait <= 0);
     const bool hasToWait = level > 0 && !isEquipped && wait > 0;
-    _hint->text = Translated(hasToWait ? "Artifact.Help.Wait" : "Artifact.EquipHint");
+    _hint->text = Translated(level > 0 && !isEquipped ? "Artifact.Help.Wait" : "Artifact.EquipHint");
     _cooldown->Stop();
     if (level == 0) equipButton->label->text = Translated("l.locked");
     else if (isEquipped) equipButton->label->text = Translated("l.equipped");
