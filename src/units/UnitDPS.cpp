@@ -5,6 +5,7 @@
 #include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
 #include "config/MasterConfig.h"
+#include "config/tables/UnitTables.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
@@ -41,7 +42,7 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
                 filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
     const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount();
     return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
-           static_cast<float>(GridManager::Instance()->BallCount);
+           _unitCommon->UnitData->ConfigInfo().OfflineRatio * static_cast<float>(GridManager::Instance()->BallCount);
 }
 
 bool UnitDPS::ShouldShowDPS() const {

@@ -5,6 +5,7 @@
 #include "config/tables/ChestTables.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/RewardCard.h"
+#include "roster/UnitDataManager.h"
 #include "ui/Touch.h"
 #include "ui/Widgets.h"
 
@@ -73,6 +74,18 @@ TEST_CASE("coins that a won run has left are gold at once, and join the gold's c
     CHECK(gold->text == "x100");
     battle.world.Run(3, 0.02f);
     CHECK(gold->text == "x200");
+}
+
+TEST_CASE("the run's end lists the deck, and towers that were found on the board once they did damage") {
+    PaidBattle battle;
+    const size_t deck = UnitDataManager::Instance()->GetEquipedUnitDataList().size();
+    constexpr int foundTower = 20;
+    REQUIRE(!UnitDataManager::Instance()->IsUnlocked(foundTower));
+    TotalDamageCalculator::AddDamage(foundTower, 10);
+    GameManager::Instance()->OnGameEnd(true);
+    SceneObject* towers = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Damage/Units");
+    REQUIRE(battle.RunUntil([&] { return !towers->Children().empty(); }));
+    CHECK(towers->Children().size() == deck + 1);
 }
 
 TEST_CASE("the run's end names the stage that was played") {

@@ -227,7 +227,7 @@ TEST_CASE("a unit's damage a second follows from the balls' way past its tails")
 
 TEST_CASE("the board's damage a second grows with the balls' speed, and no more than that") {
     Battlefield battle;
-    battle.Place("PatientUnit", 2, 1, {Right});
+    const auto& unit = battle.Place("PatientUnit", 2, 1, {Right});
     battle.board->BallCount = 1;
     const auto rateWith = [&](float extraSpeed) {
         RunValues::Current().BallExtraSpeed = extraSpeed;
@@ -237,6 +237,12 @@ TEST_CASE("the board's damage a second grows with the balls' speed, and no more 
     };
     const float plain = rateWith(0);
     REQUIRE(plain > 0);
+    const UnitDPS& readout = *unit.UnitCommon->UnitDPS;
+    CHECK(readout.currentDps() == plain);
+    GridManager::IsBallBoostActive = true;
+    CHECK(rateWith(0) == doctest::Approx(2 * plain));
+    CHECK(readout.currentDps() == doctest::Approx(2 * plain));  // they add up to the board's number
+    GridManager::IsBallBoostActive = false;
     CHECK(rateWith(1) > plain);
     CHECK(rateWith(1) < 1.5f * plain);
     CHECK(rateWith(-1) > 0);

@@ -16,9 +16,7 @@
 #include "ui/Graphic.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
-#include "units/UnitCommon.h"
 #include "units/UnitDPS.h"
-#include "units/data/UnitData.h"
 #include <algorithm>
 #include <set>
 
@@ -110,23 +108,22 @@ float DPSManager::LoopsPerSecond() const {
     return BallPathInfoList.empty() ? 0 : 1 / BallPathInfoList.back().TotalMoveTime;
 }
 
-// What skills add to the balls' speed is in the time of a lap already.
-void DPSManager::CalculateTotalDPS() {
+static float SumOfUnits(float loopsPerSecond) {
     float sum = 0;
     const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
     for (const PlacableItem& unit : Living(units))
-        if (auto* readout = unit.Get<UnitDPS>()) sum += readout->CalculateDPS(LoopsPerSecond());
-    if (GridManager::IsBallBoostActive) sum *= 2;
-    Show(sum, TextKey("Gameplay.DamageRate"));
+        if (auto* readout = unit.Get<UnitDPS>()) sum += readout->CalculateDPS(loopsPerSecond);
+    return sum;
+}
+
+// What skills add to the balls' speed is in the time of a lap already.
+void DPSManager::CalculateTotalDPS() {
+    const float boost = GridManager::IsBallBoostActive ? 2 : 1;
+    Show(SumOfUnits(boost * LoopsPerSecond()), TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {
-    float sum = 0;
-    const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
-    for (const PlacableItem& unit : Living(units))
-        if (auto* readout = unit.Get<UnitDPS>())
-            sum += readout->CalculateDPS(LoopsPerSecond()) *
-                   unit.Get<UnitCommon>()->UnitData->ConfigInfo().OfflineRatio * _offlineRewardR;
+    float sum = SumOfUnits(LoopsPerSecond()) * _offlineRewardR;
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
     if (sum > 0 && constants) sum += constants->BounceCountAddDPS * static_cast<float>(_activeBounceCount);
     Show(sum, TextKey("Offline.Rate"));

@@ -112,11 +112,21 @@ static void PopUp(UiResourceInfo& card, float delay, const Signal* sound) {
     });
 }
 
+// The deck, and whoever else did damage: some were freed from ice.
+static UnitDataManager::Units TowersOf(const TotalDamageCalculator& record) {
+    const UnitDataManager& roster = *UnitDataManager::Instance();
+    UnitDataManager::Units towers = roster.GetEquipedUnitDataList();
+    for (const auto& [id, damage] : record.TowerDamageDictionary())
+        if (UnitData* tower = roster.GetUnitData(id); tower && !std::ranges::count(towers, tower, &Ref<UnitData>::Get))
+            towers.emplace_back(*tower);
+    return towers;
+}
+
 void UIGameEnd::ShowTotalDamage() {
     TotalDamageCalculator& record = *TotalDamageCalculator::Instance();
     record.CalculateDamageProportions();
     float delay = 0;
-    for (const Ref<UnitData>& unit : UnitDataManager::Instance()->GetEquipedUnitDataList()) {
+    for (const Ref<UnitData>& unit : TowersOf(record)) {
         const TowerDamageData* tower = record.GetTowerDamageData(unit->ConfigId);
         const float share = tower ? tower->DamageProportion : 0;
         UITowerDamageCard& card = _uiTowerDamageCardPrefab.Make(*_damageHolderRect);

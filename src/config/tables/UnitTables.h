@@ -24,7 +24,7 @@ struct HeroConfig {
     int FillCount = 0;              // balls until it fires
     std::vector<float> LevelValue;  // damage, by level - 1
     std::vector<int> Skills;        // the level that unlocks each ability
-    float OfflineRatio = 0;         // of its damage rate in the gold of the offline board
+    float OfflineRatio = 0;         // what a shot does to a crowd, in times its damage
     int UniqueId = 0;
 };
 using HeroConfigTable = ConfigTable<HeroConfig>;
