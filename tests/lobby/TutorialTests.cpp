@@ -8,6 +8,7 @@
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "roster/UnitDataManager.h"
+#include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
 #include "roster/screens/deck/UiArmoryCardInfo.h"
 #include "save/backend/NakamaManager.h"
@@ -99,6 +100,18 @@ TEST_CASE("all eight tutorials can be completed by following the spotlight, one 
     CHECK(FundManager::IsCollected(1, FundType::Basic));
     game.WaitForScene();
     CHECK(game.SceneName() == "Offline");
+}
+
+TEST_CASE("nothing follows the lesson on artifacts before its help has been closed") {
+    TestGame game(LateNewcomer());
+    game.Open("Lobby");
+    REQUIRE(ObligeUntil(game, [&game] {
+        game.Run(0.1f);
+        const auto* help = ArtifactDescriptionBox::Instance();
+        return help && help->IsOpen();
+    }));
+    game.Run(2);
+    CHECK(TutorialManager::Instance()->CurrentTutorialStep == TutorialStepType::Artifact);
 }
 
 TEST_CASE("whoever has raised a tower by himself isn't taught to") {

@@ -117,6 +117,7 @@ TutorialActionBase::Need ArtifactTutorial::GetNeed() {
 static SceneObject* ResearchButton() { return ObjectOf(ArtifactSystemDialog::Instance()->levelUpButton); }
 static SceneObject* FoundArtifact() { return ObjectOf(ArtifactSystemDialog::Instance()->FindUnlockArtifact()); }
 
+// Equipping one binds the player for a while, as its panel says, so he may leave it.
 Routine ArtifactTutorial::Teach() {
     constexpr float EquipPollTimeout = 1.5f;
     co_await Point(1, _artifactTabRect, AlignmentType::TOP);
@@ -126,9 +127,10 @@ Routine ArtifactTutorial::Teach() {
     const Ref<ArtifactItemBox> box = ArtifactItemBox::Instance();
     if (!co_await Comes([box] { return box->IsPanelInteractable(); }, EquipPollTimeout))
         throw DeadEnd("the artifact's panel doesn't open");
-    if (box->CanEquipCurrentArtifact()) co_await Point(0.3f, Ref(box->equipButton->Object()), AlignmentType::TOP);
+    if (box->CanEquipCurrentArtifact()) co_await Suggest(0.3f, Ref(box->equipButton->Object()), AlignmentType::TOP);
     box->Close();
     ArtifactDescriptionBox::Instance()->ShowPanel();
+    co_await WatchPanel([] { return ArtifactDescriptionBox::Instance()->IsOpen(); });
 }
 
 void CommanderSelectedTutorial::Describe(Description& tutorial) {

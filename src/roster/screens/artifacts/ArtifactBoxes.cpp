@@ -63,6 +63,7 @@ void ArtifactItemBox::OnClickEquip() {
 void ArtifactDescriptionBox::Describe(Description& box) { box.Required<&ArtifactDescriptionBox::_popup>(); }
 void ArtifactDescriptionBox::ShowPanel() { _popup->Show(); }
 void ArtifactDescriptionBox::HidePanel() { _popup->Hide(); }
+bool ArtifactDescriptionBox::IsOpen() const { return _popup->Object().IsActive(); }
 
 void ArtifactChestBox::Describe(Description& box) {
     using Self = ArtifactChestBox;

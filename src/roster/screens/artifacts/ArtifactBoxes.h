@@ -36,6 +36,7 @@ public:
     static void Describe(Description& box);
     void ShowPanel();
     void HidePanel();
+    bool IsOpen() const;
 
 private:
     Ref<Popup> _popup;

@@ -118,19 +118,21 @@ void ShopMenu::CheckAlert() {
     if (_upgradeAlertTracker) _upgradeAlertTracker->SetActive(!_isTabOpen && HasAlert());
 }
 
-void ShopMenu::FocusOnChestSlots() {
-    const ShopSectionUI* chests = GetShopSection(ShopSectionType::ChestBox);
-    if (!_scrollRect || !chests) return;
+void ShopMenu::FocusOnChestSlots() { FocusOn(ShopSectionType::ChestBox); }
+
+void ShopMenu::FocusOn(ShopSectionType type) {
+    const ShopSectionUI* section = GetShopSection(type);
+    if (!_scrollRect || !section) return;
     RebuildLayout(*_holder);
     const float room = _scrollRect->content->Size().y - _scrollRect->viewport->Size().y;
-    const float above = _scrollRect->content->WorldCorners()[1].y - chests->Get<Rectangle>()->WorldCorners()[1].y;
+    const float above = _scrollRect->content->WorldCorners()[1].y - section->Get<Rectangle>()->WorldCorners()[1].y;
     const Vector position{0, room > 0 ? std::max(1 - above / room, 0.f) : 1};
-    ScrollRectFocus::GlideTo(*_scrollRect, position, 0.4f).Then(this, [this] { PunchChestSlots(); });
+    ScrollRectFocus::GlideTo(*_scrollRect, position, 0.4f).Then(this, [this, type] { PunchSlots(type); });
 }
 
-void ShopMenu::PunchChestSlots() {
+void ShopMenu::PunchSlots(ShopSectionType type) {
     float delay = 0;
-    for (ShopButton* button : GetShopSection(ShopSectionType::ChestBox)->Buttons()) {
+    for (ShopButton* button : GetShopSection(type)->Buttons()) {
         Tweens::CompleteAll(button->Object());
         Tween::PunchScale(button->Object(), {0.04f, 0.04f, 0.04f}, 0.3f).After(delay).InRealTime();
         delay += 0.1f;
@@ -140,6 +142,7 @@ void ShopMenu::PunchChestSlots() {
 void ShopPanel::Describe(Description& panel) {
     panel.Required<&ShopPanel::_buttomRoot, &ShopPanel::_shopMenu, &ShopPanel::_shopAlertTracker,
                    &ShopPanel::_packageAlertTracker>();
+    panel.Operations<&ShopPanel::ShowGold, &ShopPanel::ShowGems>();
 }
 
 void ShopPanel::OnWake() { _buttomRoot->OnSelectEvent.Add<&ShopPanel::UpdateAlerts>(this); }
@@ -148,6 +151,11 @@ void ShopPanel::OnEnable() {
     _buttomRoot->Object().SetActive(PackageSystemManager::Instance().IsSystemUnlocked());
     _buttomRoot->Select(ShopTabIndex);
     UpdateAlerts();
+}
+
+void ShopPanel::ShowSection(ShopSectionType type) {
+    _buttomRoot->Select(ShopTabIndex);
+    _shopMenu->FocusOn(type);
 }
 
 void ShopPanel::UpdateAlerts() {

@@ -17,6 +17,7 @@ public:
     bool HasAlert() const;  // a chest can be opened, or something free waits
     ShopSectionUI* GetShopSection(ShopSectionType type) const;
     void FocusOnChestSlots();
+    void FocusOn(ShopSectionType type);  // leads the eye there
 
     WiredEvent<> OnShowEvent;
 
@@ -32,7 +33,7 @@ private:
     void OnShortage(ResourceType currency);
     void OnHidden();
     void CheckAlert();
-    void PunchChestSlots();
+    void PunchSlots(ShopSectionType type);
 
     bool _isLobby = false;
     Ref<SceneObject> _holder;  // of the sections
@@ -46,10 +47,13 @@ private:
 class ShopPanel : public Component {
 public:
     static void Describe(Description& panel);
+    void ShowGold() { ShowSection(ShopSectionType::Gold); }
+    void ShowGems() { ShowSection(ShopSectionType::Gems); }
 
 private:
     void OnWake() override;
     void OnEnable() override;
+    void ShowSection(ShopSectionType type);
     void UpdateAlerts();
 
     Ref<class Tabs> _buttomRoot;
