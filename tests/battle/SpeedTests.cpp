@@ -9,7 +9,10 @@ TEST_CASE("double speed comes with the first wave, rests in the shop, and then i
         std::string speeds;
         const auto note = [&] { speeds += Text(Time::Scale(), " "); };
         for (int wave = 0; wave < 3; ++wave) {
+            REQUIRE(battle.RunUntil(GameState::Shop));
+            const bool isAnnounced = battle.world.Root().FindChild("Battle/Hud/Speed/Resting")->IsActive();
             battle.Fight();
+            CHECK(isAnnounced == Time::Scale() > 1);
             note();
             if (wave == 1) {
                 if (auto* button = battle.world.Root().FindChild("Battle/Hud/Speed")) button->Get<Toggle>()->OnClick();
