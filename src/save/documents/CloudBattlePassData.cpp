@@ -64,6 +64,8 @@ void CloudBattlePassData::ReturnToSeasonBefore() {
     Save();
 }
 
+void CloudBattlePassData::ForgetSeasonBefore() { SaveStore::Delete(SeasonBeforeKey); }
+
 void CloudBattlePassData::RefreshData() {
     SaveStore::Save(SeasonBeforeKey, *this);
     const BattlePassSeason season = BattlePassManager::Instance().GetActivityInfo();

@@ -18,6 +18,7 @@ class CloudBattlePassData : public ServerBaseData {
 public:
     static void Describe(Description& pass);
     void UpdateData();  // begins a season when none runs, by the trusted clock only
+    static void ForgetSeasonBefore();
     // With a new level, exp is what is carried into it.
     void UpdateLevelInfo(int exp, bool levelUp, const std::string& addType);
     TrackClaims GetRewardCollectedStatus(int level) const;

@@ -35,6 +35,7 @@ void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const S
 void CloudDataManager::ReloadGame() {
     SavedRun::Delete();  // these were the other account's
     APSManager::ForgetDefeats();
+    CloudBattlePassData::ForgetSeasonBefore();
     OfflineSystemManager::Instance().ForgetPlayer();
     EventDispatcher::DispatchEvent(RestartWantedEvent{});
 }
