@@ -80,7 +80,7 @@ TEST_CASE("ten draws are paid and shown, and one more can be bought from their c
     CHECK(Written(ShownOn("RewardPopups/PityDialog")) == Written({.unit = books.Gained().unit}));
 
     for (int press = 0; press < 2; ++press) {
-        game.Tap("DrawAgain");
+        game.Tap("OpenAgain");
         game.Run(1);
         if (press == 0) game.Tap("Skip");
     }

@@ -1,4 +1,5 @@
 #include "Shopper.h"
+#include "input/Pointer.h"
 #include "rewards/ChestBoxData.h"
 #include "roster/UnitDataManager.h"
 #include "save/documents/CloudStatsData.h"
@@ -76,11 +77,26 @@ TEST_CASE("a double tap buys once, and a chest can be opened again from its own 
     for (const char* gained : {"1:200 3:-40 cards:20", "1:200 3:-40 cards:20"}) {  // the third is too dear
         game.Run(0.5f);
         ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
-        game.Tap(Named("OpenAgain/Open"));
+        game.Tap(Named("OpenAgain"));
         game.Run(1);
         CHECK(Summed(books.Gained()) == gained);
     }
     CHECK(ChestBoxRewardPanelUI::Instance()->IsShowing());
+}
+
+TEST_CASE("who goes on tapping after he has opened a chest buys no other") {
+    for (const Vector place : {Vector{540, 960}, {540, 130}, {940, 1830}, {140, 1850}}) {
+        TestGame game(EarlyPlayer());
+        SetBalance(Gems, 50);
+        OpenShop(game);
+        Press(game, Named("NormalChest/Open"));
+        while (ChestBoxRewardPanelUI::Instance()->IsShowing()) {
+            Pointer::Press(place);
+            Pointer::Release();
+            game.Run(0.4f);
+        }
+        CHECK(ResourceManager::GetRemainingAmount(Gems) == 35);
+    }
 }
 
 TEST_CASE("an ad pays when it was watched, not when it fails, isn't there or the game ends; then its product rests") {

@@ -144,6 +144,7 @@ TEST_CASE("the spotlight's hole lies over its target, and only there a tap gets 
     CHECK(log.Has("targetButton is not interactable"));
     focus.HideUIFocus();
     screen.play->Get<Button>()->SetInteractable(true);
+    screen.Run(0.5f);  // the last tap was meant for the spotlight
     CHECK(screen.Tap(*screen.play));
 }
 

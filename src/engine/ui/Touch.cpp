@@ -8,6 +8,7 @@
 #include <tuple>
 
 constexpr float TremblingPixels = 20;  // a finger that moves less presses
+constexpr float QuickTapSeconds = 0.35f, LongestQuickTaps = 1, QuickTapPixels = 60;
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -102,6 +103,20 @@ static struct Finger {
     bool hasLeft = false;  // the place where it came down
 } finger;
 
+static struct LastClick {
+    Ref<SceneObject> world, clicked;
+    Vector place;
+    double time = 0, lastTap = 0;
+} lastClick;
+
+// Who taps on quickly means what he clicked first. When that has closed or given way since, what came to light must not
+// take the next tap, until he has had the time to see it.
+static bool IsMeantForAnother(const SceneObject* touched, Vector place) {
+    return lastClick.world == &World::Current().Root() && lastClick.clicked != touched &&
+           (place - lastClick.place).Length() < QuickTapPixels && Time::Real() < lastClick.lastTap + QuickTapSeconds &&
+           Time::Real() < lastClick.time + LongestQuickTaps;
+}
+
 static void Press(Vector place) {
     const auto hits = Interface::HitsAt(place);
     finger = {.start = place, .last = place};
@@ -131,8 +146,12 @@ static void Release(Vector place) {
     Tell(last.pressed, [=](Touchable& touchable) { touchable.OnRelease(place); });
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
-    if (last.pressed && !hits.empty() && FindTouchable(hits[0]) == last.pressed)
-        Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
+    if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
+    const bool isMeant = !IsMeantForAnother(last.pressed, place);
+    if (isMeant) lastClick = {World::Current().Root(), last.pressed, place, Time::Real()};
+    lastClick.lastTap = Time::Real();
+    if (!isMeant) return;
+    Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
 static void TurnWheel(Vector place, float notches) {
@@ -176,7 +195,8 @@ bool Interface::Tap(SceneObject& element) {
     if (!canvas || !rectangle) return false;
     const Vector place = canvas->ToScreen(rectangle->WorldMiddle());
     const auto hits = HitsAt(place);
-    if (hits.empty() || FindTouchable(hits[0]) != FindTouchable(&element)) return false;
+    const SceneObject* touched = FindTouchable(&element);
+    if (hits.empty() || FindTouchable(hits[0]) != touched || IsMeantForAnother(touched, place)) return false;
     Pointer::Press(place);
     Pointer::Release();
     return true;

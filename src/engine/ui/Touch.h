@@ -8,7 +8,7 @@ public:
     virtual ~Touchable() = default;
     virtual void OnPress(Vector) {}    // places are pixels of the screen
     virtual void OnRelease(Vector) {}  // wherever the finger is by then
-    virtual void OnClick() {}          // released on the same element
+    virtual void OnClick() {}          // released on the same element, unless a quick tap was meant for another
     // The nearest that wants it gets it, and nothing is clicked any more.
     virtual bool WantsDrag(Vector /*direction*/) const { return false; }
     virtual void OnDragBegin(Vector) {}
@@ -26,6 +26,6 @@ struct Interface {
     static bool IsSeen(const SceneObject& element);
     // For tests and scripts: the topmost element that is seen and shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
-    // A press and a release at its middle, seen in the next frames; false when it is covered.
+    // A press and a release at its middle, seen in the next frames; false when it is covered or just was.
     static bool Tap(SceneObject& element);
 };

@@ -76,7 +76,7 @@ void ChestScreen::ShowCards() {
     cardHolder->Show(cards, newUnits);
     Appearing::Go(*skipButton);
     Appearing::Come(*continueText, 0.5f);
-    Appearing::Come(*_againButton, 0.3f);
+    Appearing::Come(*_againButton, 1.5f);  // who goes on tapping has left by then, and buys nothing
     OnShowCards();
 }
 

@@ -42,14 +42,12 @@ void UiCpToastNotification::Show(float previous, float current) {
     Tween::To<&CanvasGroup::alpha>(*_content, 1, 0.3f).InRealTime();
     UnitShows::Punch(_content->Object(), 0.15f, 0.15f);
 
-    const float difference = current - previous;
-    _difference->text = Text(difference >= 0 ? "+" : "", FormatNumber(difference, "F2"));
-    _difference->colour = difference >= 0 ? _gainColour : _lossColour;
-    _total->text = FormatNumber(previous, "F0");
-    const Tween count =
-        Tween::Count(*this, ToInt(RoundHalfAway(previous)), ToInt(RoundHalfAway(current)), 1, [this](int power) {
-            _total->text = Text(power);
-        }).Along(Linear);
+    const int from = ToInt(RoundHalfAway(previous)), to = ToInt(RoundHalfAway(current));
+    _difference->text = Text(to >= from ? "+" : "", to - from);
+    _difference->colour = to >= from ? _gainColour : _lossColour;
+    const auto show = [this](int power) { _total->text = Text(power); };
+    show(from);
+    const Tween count = Tween::Count(*this, from, to, 1, show).Along(Linear);
     _count = Sequence(*this).Wait(0.5f).Append(count).Wait(0.5f).Call(this, [this] { Hide(); }).Play().InRealTime();
 }
 
