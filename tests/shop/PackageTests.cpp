@@ -184,18 +184,24 @@ TEST_CASE("a package that comes up again outlives the entry that it had on the s
 
 TEST_CASE("a bundle's small packages are taken one by one and once, or come along with the whole of it, which ends the "
           "offer") {
-    TestGame game({.chapter = 2});
+    TestGame game({.chapter = 4});
+    const auto useBundle = [] {
+        ConfigManager::GetConfig<PackageBlundleConfigTable>()->ParseConfigure(
+            "11,,0,1:200,1,2,0\n12,,0,1:100,0,2,0\n13,,0,3:5,0,2,0\n14,,0,8:3:4,0,2,0\n21,,0,3:9,0,3,0\n");
+    };
+    useBundle();
     Triggers().OnWinBattle();
     const Books books;
-    CHECK(Packages().PurchaseBundleItem(1, 103));
-    for (const int notToBeHad : {103, 101, 202}) CHECK(!Packages().PurchaseBundleItem(1, notToBeHad));
+    CHECK(Packages().PurchaseBundleItem(9, 13));
+    for (const int notToBeHad : {13, 11, 21}) CHECK(!Packages().PurchaseBundleItem(9, notToBeHad));
     game.Restart();
+    useBundle();
     game.Tap("FirstPackage");
     game.Tap("TakeSmall");
     CHECK(Summed(books.Gained()) == "1:100 3:5");
     game.Tap("Collect");
     game.Tap("Take the bundle");
-    CHECK(Summed(books.Gained()) == "1:300 3:15 cards:23");
+    CHECK(Summed(books.Gained()) == "1:300 3:5 cards:4");
     CHECK(!Named("FirstPackage").IsActive());
     Triggers().OnWinBattle();
     CHECK(Active() == "");
