@@ -183,17 +183,18 @@ TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     CHECK(pool.GetSkillAddValue(2, 18) == 4);
 }
 
-TEST_CASE("nearly every offer holds something for the towers that stand on the board") {
+TEST_CASE("nearly every offer leaves a choice between cards that help what stands on the board") {
     SkillBattle battle;
     battle.Fight();
     const auto helps = [](const AilableSkill& option) {  // two of the deck's five kinds stand
         return IsGeneralSkill(option.HeroId) || option.HeroId == 1 || option.HeroId == 3;
     };
     for (const bool isAd : {false, true}) {
-        int useless = 0;
+        int withoutChoice = 0;
         for (int offers = 0; offers < 1000; ++offers)
-            useless += std::ranges::none_of(SkillSystemManager::Instance().GetSkillOptions(3, isAd, false), helps);
-        CHECK(useless < 50);
+            withoutChoice +=
+                std::ranges::count_if(SkillSystemManager::Instance().GetSkillOptions(3, isAd, false), helps) < 2;
+        CHECK(withoutChoice < 80);
     }
 }
 

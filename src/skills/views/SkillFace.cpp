@@ -1,12 +1,14 @@
 #include "skills/views/SkillFace.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
+#include "roster/UnitDataManager.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
+#include "units/data/UnitData.h"
 
 // A card of the weighted system, but for its numbers.
 static SkillLook WeightedLook(int heroId, int skillId, SkillQualityEnum quality) {
@@ -37,7 +39,9 @@ SkillLook SkillLook::Of(const AilableSkill& option) {
     SkillLook look = WeightedLook(option.HeroId, option.SkillId, option.Quality);
     if (const SkillDataConfig* row = TowerRow(option.HeroId, option.SkillDataId)) {
         const int collected = SkillSystemManager::Instance().GetSkillAddValue(option.HeroId, option.SkillId);
-        look.description = Translated(row->DesKey, {option.AddValue, collected});
+        const UnitData* tower = UnitDataManager::Instance()->GetUnitData(option.HeroId);
+        look.description =
+            Translated(row->DesKey, {option.AddValue, collected, tower ? tower->DisplayName() : std::string()});
     }
     return look;
 }
