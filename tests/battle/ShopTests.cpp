@@ -341,7 +341,8 @@ TEST_CASE("who buys all offers gets new ones for nothing, but later rerolls cost
     config.RerollCostIncrease = 2.5f;
     config.MaxRerollCost = 19;
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 13);
-    shop.panel->OnClickReroll();
+    for (int doubleTap = 0; doubleTap < 2; ++doubleTap)
+        shop.panel->Object().FindChild("Canvas/Band/Reroll")->Get<Button>()->Click();
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(500 - price - 13));
     shop.panel->OnReroll();
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 18);

@@ -189,6 +189,7 @@ bool UIOptionPanel::HasEnoughCoinForReRoll() const {
 
 void UIOptionPanel::OnClickReroll() {
     if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;  // it opens with new offers anyway
+    _rerollButton->Rest();
     CoinManager::Instance()->ReduceCoin(static_cast<float>(GetCurrentAmountForReRoll()), false);
     OnReroll();
 }

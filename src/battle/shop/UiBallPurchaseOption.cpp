@@ -19,8 +19,6 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
-constexpr float RestSeconds = 0.5f;
-
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
@@ -64,9 +62,9 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     SetButtonPriceState();
     ChangeRvHolderButtonState(isForAd);
     ChangeGemHolderState(isUseful && !isForAd);
-    if (CostsGems() && !didCostGems) Rest();
-    ballButton->SetInteractable(isUseful && !_isResting);
-    gemLook->SetActive(CostsGems() && !_isResting);
+    if (CostsGems() && !didCostGems) ballButton->Rest();  // a quick tap may be meant for the coins
+    ballButton->SetInteractable(isUseful);
+    gemLook->SetActive(CostsGems());
     Beckon(isUseful && isPayable);
 }
 
@@ -151,17 +149,7 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
-    Rest();
+    ballButton->Rest();
     GridManager::Instance()->AddNewBall();
     OnBallPurchaseEvent.Raise();
-}
-
-// After each sale and before it takes gems: a quick tap may be meant for the price that stood there.
-void UiBallPurchaseOption::Rest() {
-    _isResting = true;
-    _rest.Kill();
-    _rest = AfterReal(RestSeconds, [this] {
-        _isResting = false;
-        UpdateBallPurchaseButtonState();
-    });
 }

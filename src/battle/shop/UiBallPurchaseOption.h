@@ -26,7 +26,6 @@ private:
     void OnPurchaseNewBall();
     void OnPurchaseBallWithRv();
     void PurchaseBall();
-    void Rest();
     void OnResourceChangeEvent() { UpdateBallPurchaseButtonState(); }
     void OnWaveEnd() { _isBallPurchaseRvTriggerSent = false; }
     bool HasEnoughResourcesForBall() const;
@@ -48,7 +47,6 @@ private:
 
     int ballPurchaseCount = 0;
     bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
-    bool _isResting = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
-    Tween _pulse, _rest;
+    Tween _pulse;
 };

@@ -6,22 +6,27 @@
 #include "tween/Tween.h"
 #include <SDL_keycode.h>
 
-constexpr float SunkPixels = 6;
+constexpr float SunkPixels = 6, RestSeconds = 0.5f;
 
 void Selectable::Describe(Description& selectable) {
     selectable.Fields<&Selectable::body, &Selectable::normal, &Selectable::pressed, &Selectable::disabled,
                       &Selectable::_isInteractable>();
 }
 
-bool Selectable::IsInteractable() const { return _isInteractable && Interface::IsInteractable(Object()); }
+bool Selectable::IsInteractable() const { return IsOn() && Interface::IsInteractable(Object()); }
 
 void Selectable::SetInteractable(bool isInteractable) {
     _isInteractable = isInteractable;
     Refresh();
 }
 
+void Selectable::Rest() {
+    _rest = AfterReal(RestSeconds, [this] { Refresh(); });
+    Refresh();
+}
+
 void Selectable::Refresh() {
-    const Ref<Sprite>& look = !_isInteractable ? disabled : _isPressed ? pressed : normal;
+    const Ref<Sprite>& look = !IsOn() ? disabled : _isPressed ? pressed : normal;
     if (body && look) body->sprite = look;
 }
 

@@ -10,6 +10,7 @@ public:
     static void Describe(Description& selectable);
     bool IsInteractable() const;  // itself and all groups above
     void SetInteractable(bool isInteractable);
+    void Rest();  // for half a second no tap counts: it is a double one, or was meant for what stood here before
 
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
@@ -22,12 +23,13 @@ protected:
     void Refresh();
 
 private:
+    bool IsOn() const { return _isInteractable && !_rest.IsRunning(); }
     float Sunk() const { return _sunk; }
     void Sink(float pixels);
 
     bool _isInteractable = true, _isPressed = false;
     float _sunk = 0;
-    Tween _sinking;
+    Tween _sinking, _rest;
 };
 
 class Button : public Selectable {
