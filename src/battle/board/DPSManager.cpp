@@ -53,7 +53,7 @@ void DPSManager::OnStart() {
 void DPSManager::OnGridUpdate() {
     CalculateBallPathInfo();
     if (!_pathAnimation.IsRunning()) {
-        _pathLineRend->points = CalculateBallPathVisual();
+        CalculateBallPathVisual();
         _pathLineRend->length = _pathLineRend->FullLength();
     }
     if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
@@ -149,7 +149,7 @@ void DPSManager::Show(float total, const char* unitKey) {
 void DPSManager::ShowRoad(bool isShown) {
     if (isShown) MoveReadout(_dpsShopPosition, _dpsShopScale, OutBack);
     else MoveReadout(_intialDPSPosition, _initialDPSScale, InBack);
-    if (isShown) _pathLineRend->points = CalculateBallPathVisual();
+    if (isShown) CalculateBallPathVisual();
     _pathAnimation.Stop();
     _pathAnimation = isShown ? GrowPath() : HidePath();
 }
@@ -161,18 +161,20 @@ void DPSManager::MoveReadout(Vector position, Vector scale, Curve curve) {
 }
 
 // From the entry pipe to where the ball first reaches the ring or turns back.
-std::vector<Vector> DPSManager::CalculateBallPathVisual() const {
-    std::vector<Vector> road;
+void DPSManager::CalculateBallPathVisual() {
+    std::vector<Vector>& road = _pathLineRend->points;
+    road.clear();
+    _pathLineRend->turn.reset();
     for (size_t i = 0; i < BallPathInfoList.size(); ++i) {
         const BallPathInfo& step = BallPathInfoList[i];
-        if (!step.BallCell) break;
-        if (i > 0 && (step.BallCell->isBoundingCell ||
-                      GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)))
+        if (!step.BallCell || (i > 0 && step.BallCell->isBoundingCell)) break;
+        if (i > 0 && GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)) {
+            _pathLineRend->turn = road.back();
             break;
+        }
         road.push_back(step.BallCell->WorldPosition());
     }
     if (road.size() < 3) road.clear();
-    return road;
 }
 
 Routine DPSManager::GrowPath() {

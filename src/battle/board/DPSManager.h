@@ -36,7 +36,7 @@ private:
     void Show(float total, const char* unit);
     void MoveReadout(Vector position, Vector scale, Curve curve);
 
-    std::vector<Vector> CalculateBallPathVisual() const;
+    void CalculateBallPathVisual();
     Routine GrowPath();
     Routine HidePath();
 

@@ -3,7 +3,7 @@
 
 void RoadLine::Describe(Description& line) {
     Renderer::Describe(line);
-    line.Fields<&RoadLine::_dot, &RoadLine::_spacing>();
+    line.Fields<&RoadLine::_dot, &RoadLine::_turnSign, &RoadLine::_spacing>();
 }
 
 float RoadLine::FullLength() const {
@@ -23,4 +23,5 @@ void RoadLine::Draw(Painter& painter) const {
                          Area::Around(points[i - 1] + stretch.Normalized() * (next - behind), _dot->Size() * 0.01f));
         behind += stretchLength;
     }
+    if (turn && _turnSign && length >= behind) painter.Draw(*_turnSign, Area::Around(*turn, _turnSign->Size() * 0.01f));
 }

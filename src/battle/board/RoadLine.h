@@ -1,7 +1,7 @@
 #pragma once
 #include "render/Renderer.h"
 
-// Dots along the road of the balls, as far as its length goes.
+// Dots along the road of the balls, as far as its length goes, and a sign where they turn back.
 class RoadLine : public Renderer {
 public:
     static void Describe(Description& line);
@@ -10,9 +10,10 @@ public:
     float FullLength() const;
 
     std::vector<Vector> points;
+    std::optional<Vector> turn;
     float length = 0;
 
 private:
-    Ref<Sprite> _dot;
+    Ref<Sprite> _dot, _turnSign;
     float _spacing = 0.28f;
 };
