@@ -90,14 +90,16 @@ void PlacementSystem::Press() {
         item->GiveWay();
         Emit(_touchSFX);
     } else if (CellBlock* fixed = item ? item : ObstacleUnderFinger()) {
-        Explain(*fixed);
+        Explain(fixed->Object(), fixed->Hint);
+    } else if (IsInRecycleBin(0) && !_onlyDrag) {
+        Explain(RecycleBin::Instance()->Object(), TextKey("toast.recycle.bin"));
     }
 }
 
-void PlacementSystem::Explain(const CellBlock& fixed) {
-    ShakeHead(fixed.Object());
+void PlacementSystem::Explain(SceneObject& touched, const std::string& hint) {
+    ShakeHead(touched);
     auto* toasts = ToastNotificationManager::Instance();
-    if (toasts && !fixed.Hint.empty()) toasts->ShowToast(Translated(fixed.Hint), 3);
+    if (toasts && !hint.empty()) toasts->ShowToast(Translated(hint), 3);
 }
 
 Cell* PlacementSystem::CellAt(float offset) const {
@@ -129,7 +131,7 @@ void PlacementSystem::FollowFinger() {
     piece.SetWorldPosition(Mixed(piece.WorldPosition(), place, std::min(Time::Step() * FollowSpeed, 1.f)));
     FindTarget();
     if (_onlyDrag) return;
-    if (auto* bin = RecycleBin::Instance()) IsPointerInsideRecycleBin() ? bin->OnPointerEnter() : bin->OnPointerExit();
+    if (auto* bin = RecycleBin::Instance()) IsInRecycleBin(DragOffset()) ? bin->OnPointerEnter() : bin->OnPointerExit();
 }
 
 // Beyond the board the last cell stays the target. A learner may bring either the piece or his finger onto his cell.
@@ -139,8 +141,8 @@ void PlacementSystem::FindTarget() {
     else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
 }
 
-bool PlacementSystem::IsPointerInsideRecycleBin() const {
-    return Physics::At(GetTouchPoint(DragOffset()), {_recycleBinLayer});
+bool PlacementSystem::IsInRecycleBin(float offset) const {
+    return Physics::At(GetTouchPoint(offset), {_recycleBinLayer});
 }
 
 void PlacementSystem::Highlight(Cell* cell) {

@@ -48,12 +48,12 @@ private:
     void FollowFinger();
     void FindTarget();
     void Highlight(class Cell* cell);
-    bool IsPointerInsideRecycleBin() const;
+    bool IsInRecycleBin(float offset) const;
     void Release();
     void Drop(class PlacableItem& item);
     void Swap(class PlacableItem& item, class CellBlock& other, class Cell& cell);
     void Refuse(class PlacableItem& item);
-    static void Explain(const class CellBlock& fixed);
+    static void Explain(SceneObject& touched, const std::string& hint);  // it can't be dragged
     void FlyBack(class PlacableItem& item);
     void CancelDrag();
     void Settle(class PlacableItem& item, std::function<void(class PlacableItem&)> place);

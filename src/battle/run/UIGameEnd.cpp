@@ -85,8 +85,8 @@ void UIGameEnd::ShowOutcome(bool isWin) {
     _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
     _progressFill->Set(0);
     _collectRVText->text = Text(Translated("GameEnd.Collect"), " ", MasterConfig::Instance().RewardMultiplier, "x");
-    _totalDamageText->text = Formatted(
-        "{0} : {1:N0}", {Translated("GameEnd.Total.Damage"), TotalDamageCalculator::Instance()->TotalDamageDealt()});
+    _totalDamageText->text =
+        Translated("GameEnd.Total.Damage", {TotalDamageCalculator::Instance()->TotalDamageDealt()});
     HideButtons();
 }
 
@@ -125,14 +125,16 @@ static UnitDataManager::Units TowersOf(const TotalDamageCalculator& record) {
 void UIGameEnd::ShowTotalDamage() {
     TotalDamageCalculator& record = *TotalDamageCalculator::Instance();
     record.CalculateDamageProportions();
-    float delay = 0;
+    float delay = 0, sum = 0;
     for (const Ref<UnitData>& unit : TowersOf(record)) {
         const TowerDamageData* tower = record.GetTowerDamageData(unit->ConfigId);
         const float share = tower ? tower->DamageProportion : 0;
         UITowerDamageCard& card = _uiTowerDamageCardPrefab.Make(*_damageHolderRect);
         card.SetIcon(unit->Icon);
         card.SetBackgroundImage(RarityData::GetSprite(unit->rarityType, true));
-        card.SetName(Formatted("{0:N0}%", {share * 100}));
+        const float before = std::round(sum * 100);  // so the cards' percents add up to 100
+        sum += share;
+        card.SetName(Formatted("{0:N0}%", {std::round(sum * 100) - before}));
         card.SetFill(share);
         card.SetDamage(unit->DisplayName(), tower ? tower->Damage : 0);
         card.SetLevel(UnitDataManager::Instance()->GetUnitLevelNo(*unit.Get()));

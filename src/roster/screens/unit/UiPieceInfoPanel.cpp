@@ -28,8 +28,8 @@ void UiPieceInfoPanel::Describe(Description& panel) {
     using Self = UiPieceInfoPanel;
     panel.Required<&Self::_popup, &Self::_sheet, &Self::_preview, &Self::_levelButton, &Self::_previewTile,
                    &Self::_previewIcon, &Self::_previewTails, &Self::_mergeLevelText, &Self::_levelButtonText,
-                   &Self::_dpsText, &Self::_matchUpText, &Self::_offerBox, &Self::_lockButton, &Self::_offerText,
-                   &Self::inGameUnLockMessage, &Self::inGameLockMessage>();
+                   &Self::_dpsText, &Self::_idleText, &Self::_matchUpText, &Self::_offerBox, &Self::_lockButton,
+                   &Self::_offerText, &Self::inGameUnLockMessage, &Self::inGameLockMessage>();
     panel.Fields<&Self::_tailReach, &Self::_weaknessColour, &Self::_resistColour>();
     panel.Operations<&Self::OnLevelButtonClick, &Self::OnLockButtonClick, &Self::OnHidden>();
 }
@@ -44,7 +44,6 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
     _popup->Show();
     _preview->SetActive(unit);
     _levelButton->SetActive(unit);
-    _mergeLevelText->text = Translated("Piece.MergeLevel", {item.MergableItem->Level()});
     if (unit) SetupUnitCommon(*unit);
     else SetupBounceShape(item, *bouncer);
     SetupUIOptionItem(option, unit);
@@ -68,10 +67,21 @@ void UiPieceInfoPanel::UpdateUnitCommonInfo() {
     const TierData& tiers = *_currentUnit->tierData;
     _previewTile->sprite = tiers.TierPlates.at(static_cast<size_t>(_showMergeLevel) - 1);
     UpdateTails(_showMergeLevel);
-    _mergeLevelText->colour = _currentUnit->GetCurrentTierColor();
-    _levelButtonText->text = Translated("Piece.Preview", {_showMergeLevel});
+    ShowMergeLevel(_showMergeLevel, tiers);
+    _levelButtonText->text = Translated("Piece.Preview", {NextMergeLevel()});
     _sheet->Row(StatType::Strength).SetValue(FormatNumber(_currentUnit->UnitBase->GetDamage(_showMergeLevel), "0.##"));
-    _dpsText->text = DpsText(_currentUnit->UnitDPS->GetDpsByMergeLevel(_showMergeLevel));
+    const float dps = _currentUnit->UnitDPS->GetDpsByMergeLevel(_showMergeLevel);
+    _dpsText->text = DpsText(dps);
+    _idleText->SetActive(dps <= 0);
+}
+
+void UiPieceInfoPanel::ShowMergeLevel(int level, const TierData& tiers) {
+    _mergeLevelText->text = Translated("Piece.MergeLevel", {level});
+    _mergeLevelText->colour = tiers.ColourOf(level);
+}
+
+int UiPieceInfoPanel::NextMergeLevel() const {
+    return _showMergeLevel % static_cast<int>(_currentUnit->tierData->TierColors.size()) + 1;
 }
 
 void UiPieceInfoPanel::UpdateTails(int mergeLevel) {
@@ -87,7 +97,7 @@ void UiPieceInfoPanel::UpdateTails(int mergeLevel) {
 }
 
 void UiPieceInfoPanel::OnLevelButtonClick() {
-    _showMergeLevel = _showMergeLevel % static_cast<int>(_currentUnit->tierData->TierColors.size()) + 1;
+    _showMergeLevel = NextMergeLevel();
     UpdateUnitCommonInfo();
     UnitShows::Punch(*_preview, 0.15f, 0.25f);
 }
@@ -100,8 +110,9 @@ void UiPieceInfoPanel::SetupBounceShape(const PlacableItem& item, const BounceSh
     _sheet->icon->Object().rotation = look.Object().WorldRotation();
 
     const int level = item.MergableItem->Level();
-    _mergeLevelText->colour = item.MergableItem->tierData->ColourOf(level);
+    ShowMergeLevel(level, *item.MergableItem->tierData);
     _dpsText->text = DpsText(0);
+    _idleText->SetActive(false);
     _matchUpText->Object().SetActive(false);
     _sheet->Row(StatType::BallCoins)
         .SetMessage(static_cast<float>(bouncer.BouncerFillCount()), static_cast<float>(bouncer.CoinCount()));

@@ -17,6 +17,8 @@ public:
 private:
     void SetupUnitCommon(class UnitCommon& unit);
     void UpdateUnitCommonInfo();
+    void ShowMergeLevel(int level, const class TierData& tiers);
+    int NextMergeLevel() const;
     void UpdateTails(int mergeLevel);
     void OnLevelButtonClick();
     void SetupBounceShape(const PlacableItem& item, const class BounceShape& bouncer);
@@ -32,6 +34,7 @@ private:
     float _tailReach = 0;                   // pixels that they come out
     Ref<Label> _mergeLevelText, _levelButtonText, _dpsText, _matchUpText;
     Colour _weaknessColour, _resistColour;
+    Ref<SceneObject> _idleText;  // why it deals no damage
     Ref<SceneObject> _offerBox, _lockButton;
     Ref<Label> _offerText;
     TextName inGameUnLockMessage, inGameLockMessage;  // in which "*name*" is what the piece is
