@@ -18,6 +18,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "lobby/NewbieSevenDayManager.h"
+#include "lobby/TaskManager.h"
 #include "render/Camera.h"
 #include "render/Display.h"
 #include "rewards/ExperienceOrbManager.h"
@@ -58,7 +59,9 @@ void GameManager::OnWake() {
 }
 
 void GameManager::OnStart() {
-    NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::MainStageChallenge, 1, true);
+    constexpr auto Battles = StatEnum::MainStageChallenge;
+    if (TaskManager::IsUnlocked()) NakamaManager::GetData<CloudStatsData>().AddStatInt(Battles, 1, true);
+    else CloudStatsData::AddStatIntGame(Battles, 1);  // with its end the tasks may open, and count all of it
     _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&GameManager::InIt>(this);
     Display::OnAwayEvent.Add<&GameManager::OnAway>(this);

@@ -6,6 +6,9 @@
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudTaskData.h"
 #include "ui/Touch.h"
 #include "ui/Widgets.h"
 
@@ -104,6 +107,16 @@ TEST_CASE("the run's end names the stage that was played") {
         GameManager::Instance()->OnGameEnd(expected.isWin);
         CHECK(battle.Title() == expected.title);
     }
+}
+
+TEST_CASE("the battle that opens the tasks counts for them") {
+    PaidBattle battle(0, 0);
+    GameManager::Instance()->OnGameEnd(true);
+    const auto& today = NakamaManager::GetData<CloudTaskData>().DailyTask;
+    const auto battles = std::ranges::find(today, StatEnum::MainStageChallenge, &TaskSaveData::GetTaskStat);
+    REQUIRE(battles != today.end());
+    CHECK(battles->Progress == 1);
+    CHECK(NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MainStageChallenge) == 1);
 }
 
 TEST_CASE("the damage of all kinds of units adds up to the whole") {

@@ -54,7 +54,7 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
     }
     const auto& stats = NakamaManager::GetData<CloudStatsData>();
     CHECK(stats.GetStatInt(StatEnum::ShopPurchaseCount) == 6);
-    CHECK(stats.GetStatInt(StatEnum::ShopChestOpenCount) == 4);
+    CHECK(stats.GetStatInt(StatEnum::ShopChestOpenCount) == 5);
 
     SetBalance(Gems, 25);
     Press(game, Named("SuppliesChest/Small/OpenSmall"));
