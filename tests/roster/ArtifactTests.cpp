@@ -105,7 +105,7 @@ TEST_CASE("a research is the player's at once; its show holds the button, and te
     game.Tap("Research");
     CHECK(Shelf().GetArtifactLevel(Artifacts::BossDamage) == 3);
     CHECK(!Interface::Tap(*Interface::FindShown("Research")));
-    CHECK(game.Shows("15% -> 20%"));
+    CHECK(game.Shows("+15% -> +20%"));
     game.Tap("Tap to continue");
     game.Tap("Research");
     CHECK(Gold() == 1000 - 175 - 200);

@@ -35,20 +35,19 @@ void ArtifactLevelUpDialog::Hide() { _popup->Hide(); }
 
 // Descriptions read "what it does: how much"; Chinese and Japanese have a colon of their own.
 void ArtifactLevelUpDialog::ShowEffect(int id) {
-    const std::string description = Translated(ConfigManager::FindRow<ArtifactConfigTable>(id)->DescriptionKey, {0});
-    const std::string_view colon = description.find("：") != std::string::npos ? "：" : ":";
-    const size_t end = description.find(colon);
-    _description->text = Text(description.substr(0, end), colon);
-    const bool isPercent = description.find('%', end) != std::string::npos;
-
-    const int level = ArtifactManager::Instance().GetArtifactLevel(id);
-    const auto effect = [&](int someLevel) {
-        const std::string text = ArtifactItemBase::EffectText(id, someLevel);
-        if (id == Artifacts::ChestPool) return Translated("Artifact.EffectLevel", {text});
-        return Text(text, isPercent ? "%" : "");
+    const auto descriptionAt = [id](int level) {
+        return Translated(ConfigManager::FindRow<ArtifactConfigTable>(id)->DescriptionKey,
+                          {ArtifactItemBase::EffectText(id, level)});
     };
-    const std::string now = Text("<color=", _greenColor, ">", effect(level), "</color>");
-    _value->text = level == 1 ? now : Text(effect(level - 1), " -> ", now);
+    const int level = ArtifactManager::Instance().GetArtifactLevel(id);
+    const std::string description = descriptionAt(level);
+    const std::string_view colon = description.find("：") != std::string::npos ? "：" : ":";
+    const size_t end = description.find(colon) + colon.size();
+    const auto effect = [=](const std::string& text) { return text.substr(text.find_first_not_of(' ', end)); };
+
+    _description->text = description.substr(0, end);
+    const std::string now = Text("<color=", _greenColor, ">", effect(description), "</color>");
+    _value->text = level == 1 ? now : Text(effect(descriptionAt(level - 1)), " -> ", now);
 }
 
 void ArtifactRevealDialog::Describe(Description& dialog) {
