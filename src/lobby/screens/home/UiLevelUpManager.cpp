@@ -67,7 +67,7 @@ void UiLevelUpManager::Initialize(Callback<> onComplete) {
 
 void UiLevelUpManager::Show(int levelIndex, Units units, Callback<> onComplete) {
     Preferences::SetInt(_lastSavedChapterIndexKey, levelIndex);
-    levelText->text = Text(levelIndex + 1);
+    levelText->text = Text(levelIndex);
     _onComplete = std::move(onComplete);
     Present(std::move(units), true);
 }

@@ -3,6 +3,7 @@
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"
+#include "roster/UnitPowerCalculator.h"
 #include "roster/UnitUpgrade.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "roster/screens/artifacts/ArtifactSystemDialog.h"
@@ -84,16 +85,20 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-static SceneObject* MiddleDeckCard() {
-    return ObjectOf(UIDeckBuildingManager::Instance()->DeckCards().at(UnitDataManager::DeckSize / 2)->panelInfoButton);
+static SceneObject* WeakestDeckCard() {
+    const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
+    const auto power = [](const Ref<UiArmoryCardInfo>& card) {
+        return UnitPowerCalculator::GetUnitPower(*card->MyUnitData);
+    };
+    return ObjectOf((*std::ranges::min_element(cards, {}, power))->panelInfoButton);
 }
 
 // Who makes room stays the player's choice.
 Routine DeckBuildTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
-    co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::BOTTOM);
-    co_await Suggest(0.3f, MiddleDeckCard, AlignmentType::BOTTOM);
+    co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::TOP);
+    co_await Suggest(0.3f, WeakestDeckCard, AlignmentType::BOTTOM);
 }
 
 void ArtifactTutorial::Describe(Description& tutorial) {

@@ -41,7 +41,7 @@ static StatTexts GeUnitStatValueString(int level, const UnitData& unit, StatType
     case StatType::Cost: return {Text(unit.Price()), {}};
     case StatType::Type: return {unit.GetCategoryString(), {}};
     case StatType::HitToFill: return {Text(unit.FillCount()), SavedBalls(unit)};
-    case StatType::Target: return {unit.GetTargetString(), {}};
+    case StatType::Target: return {unit.IsSpecial() ? "" : unit.GetTargetString(), {}};  // those aim at nobody
     default: return {};
     }
 }
