@@ -12,7 +12,7 @@
 
 // Units by their configuration ids. The first five are everybody's deck.
 constexpr int Plinker = 1, BigHello = 2, Comeback = 3, Triplet = 4, Scattergood = 5, NosyRocket = 6, LogJam = 7,
-              Merchant = 9, HotSauce = 10, ChangeOfHeart = 19, LostAndFound = 20, BottledThunder = 26;
+              Merchant = 9, HotSauce = 10, Crumbles = 15, ChangeOfHeart = 19, LostAndFound = 20, BottledThunder = 26;
 
 // A player in the lobby. At level 8 his towers may rise to level 6.
 inline Opening Player(int level = 8, int gold = 0, std::map<std::string, std::string> save = {}) {

@@ -97,18 +97,18 @@ TEST_CASE("without player levels the cap is fixed and upgrades teach nothing") {
 TEST_CASE("a unit's power grows with its damage, its level and its kind, and the deck's is their sum") {
     TestGame game(Player());
     const auto damage = [](int id, size_t level) { return Unit(id).ConfigInfo().LevelValue.at(level - 1); };
-    // It aims at anybody, hits an area, and is rare.
-    Saved<CloudUnitData>().CloudUnitDataConfigList[HotSauce].Level = 1;
-    CHECK(UnitPowerCalculator::GetUnitPower(Unit(HotSauce)) ==
-          doctest::Approx(1.05 * damage(HotSauce, 1) * 1.25 * 2 * 1.2));
+    // It aims at anybody, hits an area, and is epic.
+    Saved<CloudUnitData>().CloudUnitDataConfigList[Crumbles].Level = 1;
+    CHECK(UnitPowerCalculator::GetUnitPower(Unit(Crumbles)) ==
+          doctest::Approx(1.05 * damage(Crumbles, 1) * 1.25 * 2 * 1.3));
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker), 2) ==
           doctest::Approx(1.1 * damage(Plinker, 2) * 1.1 * 1.1 * 1.1));
     Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 3;  // its first ability
     CHECK(UnitPowerCalculator::GetUnitPower(Unit(Plinker)) ==
           doctest::Approx(1.5 * 1.15 * damage(Plinker, 3) * 1.1 * 1.1 * 1.1));
-    Roster().SetEquipedIdList({HotSauce, Merchant});  // he deals no damage
+    Roster().SetEquipedIdList({Crumbles, Merchant});  // he deals no damage
     UnitPowerCalculator::Instance().CalculateCurrentPower();
-    CHECK(UnitPowerCalculator::Instance().GetCurrentPower() == UnitPowerCalculator::GetUnitPower(Unit(HotSauce)));
+    CHECK(UnitPowerCalculator::Instance().GetCurrentPower() == UnitPowerCalculator::GetUnitPower(Unit(Crumbles)));
 }
 
 TEST_CASE("what files say of units, the deck and the player is brought into range") {
