@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/TabController.h"
 #include "lobby/screens/home/DailyLoginRewardManager.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
@@ -102,9 +103,11 @@ Routine HomePopupQueue::WaitForGuides(Callback<> onComplete) {
     onComplete();
 }
 
+// Whom a lesson has led to another tab has something else in hand, and sees it another time.
 void HomePopupQueue::ShowStarterPack(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
-    if (lobby && lobby->StarterOfferPackPanel) lobby->StarterOfferPackPanel->ShowOnce(onComplete);
+    const bool isHome = TabController::instance && TabController::instance->CurrentTabType == TabType::Battle;
+    if (isHome && lobby && lobby->StarterOfferPackPanel) lobby->StarterOfferPackPanel->ShowOnce(onComplete);
     else onComplete();
 }
 
