@@ -147,10 +147,12 @@ static void Release(Vector place) {
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
-    const bool isMeant = !IsMeantForAnother(last.pressed, place);
-    if (isMeant) lastClick = {World::Current().Root(), last.pressed, place, Time::Real()};
-    lastClick.lastTap = Time::Real();
-    if (!isMeant) return;
+    const double now = Time::Real();
+    if (IsMeantForAnother(last.pressed, place)) {
+        lastClick.lastTap = now;
+        return;
+    }
+    lastClick = {World::Current().Root(), last.pressed, place, now, now};
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
