@@ -121,7 +121,7 @@ void UINewFeatureUnlockAnimation::OnClickContinue() {
     if (!std::exchange(_isShowing, false)) return;
     Emit(_popSFX);
     LetLobbyHear(false);
-    _continueCanvasGroup->Object().SetActive(false);
+    VNTExtension::ToggleCanvasGroup(*_continueCanvasGroup, false, 0.1f);  // it may still be coming
     _showSequence.Stop();
     _showSequence = FlyHome();
 }
