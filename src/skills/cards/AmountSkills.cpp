@@ -81,7 +81,7 @@ void SkillDataEnemySpeed::Add(float percent) {
     _currentChance = std::clamp(_currentChance - ChanceReduceOnSelect, 0.f, 100.f);
 }
 
-bool SkillDataEXPUP::IsAvailable() { return HasChapterConfig() && Roll(); }
+bool SkillDataEXPUP::IsAvailable() { return HasChapterConfig() && !IsLastWave() && Roll(); }
 
 void SkillDataLuckChance::Describe(Description& skill) {
     DescribeAs(skill, "LuckChange");
