@@ -89,7 +89,7 @@ void PlacementSystem::Press() {
     if (_currentPlacableItem) {
         item->GiveWay();
         Emit(_touchSFX);
-    } else if (CellBlock* fixed = item ? item : ObstacleUnderFinger()) {
+    } else if (CellBlock* fixed = item ? item : ObstacleAt(0)) {
         Explain(fixed->Object(), fixed->Hint);
     } else if (IsInRecycleBin(0) && !_onlyDrag) {
         Explain(RecycleBin::Instance()->Object(), TextKey("toast.recycle.bin"));
@@ -107,8 +107,8 @@ Cell* PlacementSystem::CellAt(float offset) const {
     return touched ? touched->Get<Cell>() : nullptr;
 }
 
-CellBlock* PlacementSystem::ObstacleUnderFinger() const {
-    const Cell* cell = CellAt(0);
+CellBlock* PlacementSystem::ObstacleAt(float offset) const {
+    const Cell* cell = CellAt(offset);
     return cell && cell->CellBlock && cell->CellBlock->blockType == BlockType::Other ? cell->CellBlock.Get() : nullptr;
 }
 
@@ -164,7 +164,12 @@ void PlacementSystem::Release() {
 void PlacementSystem::Drop(PlacableItem& item) {
     OnUnSelectPlacableItemEvent.Raise(item);
     if (item.Object().IsDying()) return SetOverlayState(false);  // sold
-    if (!item.CanBePlaced || !_highlightedCell) return Refuse(item);
+    if (!item.CanBePlaced || !_highlightedCell) {
+        const CellBlock* obstacle = ObstacleAt(DragOffset());
+        if (!obstacle) return Refuse(item);
+        Explain(obstacle->Object(), obstacle->Hint);
+        return FlyBack(item);
+    }
 
     Cell& cell = *_highlightedCell;
     CellBlock* other = cell.CellBlock;

@@ -43,7 +43,7 @@ private:
     void Press();
     float DragOffset() const;                // of a dragged piece: a mouse hides nothing
     class Cell* CellAt(float offset) const;  // so much above the finger
-    class CellBlock* ObstacleUnderFinger() const;
+    class CellBlock* ObstacleAt(float offset) const;
     void Drag();
     void FollowFinger();
     void FindTarget();

@@ -11,6 +11,7 @@
 #include "battle/shop/ExtraBallPurchaseLogic.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/UIOptionPanel.h"
+#include "lobby/ui/ToastNotification.h"
 #include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
 #include "services/AdsSelfManager.h"
@@ -116,9 +117,17 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
 }
 
 void UiBallPurchaseOption::OnClick() {
-    if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
+    if (HasEnoughResourcesForBall()) CostsGems() && !_isWarnedOfGems ? WarnOfGems() : OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
     else if (TakesGems()) GemShop::Open();
+}
+
+void UiBallPurchaseOption::WarnOfGems() {
+    _isWarnedOfGems = true;
+    ballButton->Rest();
+    if (auto* toasts = ToastNotificationManager::Instance())
+        toasts->ShowToast(Translated("toast.pay.gems", {ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount).Price}),
+                          2);
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {

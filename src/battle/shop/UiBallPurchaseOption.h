@@ -23,6 +23,7 @@ public:
 
 private:
     void OnClick();
+    void WarnOfGems();  // he may have meant the coins that the button took before
     void OnPurchaseNewBall();
     void OnPurchaseBallWithRv();
     void PurchaseBall();
@@ -46,7 +47,7 @@ private:
     Ref<SceneObject> gemLook;              // covers the whole button, so that nobody takes gems for coins
 
     int ballPurchaseCount = 0;
-    bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
+    bool _isWarnedOfGems = false, hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
     Tween _pulse;
 };
