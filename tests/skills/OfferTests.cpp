@@ -16,8 +16,9 @@ std::vector<int> OfferedSkills() {
     return ids;
 }
 
-// So that all cards are free, and all can be claimed.
+// So that all cards are free, and all can be claimed, more than once.
 void DropAdCards() {
+    MasterConfig::Instance().MaxClaimAllCount = 3;
     for (SkillDataBase* skill : SkillBattle::Skills().SkillConfig->SkillDataList) skill->IsRewardedAd = false;
 }
 
