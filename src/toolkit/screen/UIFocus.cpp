@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "input/Pointer.h"
 #include "scene/Time.h"
+#include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/Hole.h"
 #include <algorithm>
 
@@ -113,7 +114,10 @@ void UIFocus::ShowArrow(AlignmentType alignment, int margin) {
 void UIFocus::OnClickUIFocusPanel() {
     if (!_targetRect) return Log::Error("something went wrong!");
     const auto hits = Interface::HitsAt(Pointer::Position());
-    if (std::ranges::find(hits, &_targetRect->Object(), &Ref<SceneObject>::Get) == hits.end()) return;
+    if (std::ranges::find(hits, &_targetRect->Object(), &Ref<SceneObject>::Get) == hits.end()) {
+        if (_arrowHolder) ShakeHead(_arrowHolder->Object());  // there, it says
+        return;
+    }
     auto* target = _targetRect->Get<UIFocusTarget>();
     if (!target) return Log::Error("Missing focus target component!");
     if (!target->Evaluate()) return;
