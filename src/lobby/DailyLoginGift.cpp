@@ -8,11 +8,12 @@
 
 bool DailyLoginGift::IsOffered() { return !MasterConfig::Instance().GiveGemOnFail; }
 
+bool DailyLoginGift::HasBegun() { return NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2; }
+
 double DailyLoginGift::SecondsLeft() {
     const Date last = NakamaManager::GetData<CloudDailyLoginRewardData>().LastDailyRewardTime;
     const double left = TimeFetcher::SecondsADay - TimeFetcher::TimeSince(last);
-    if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() >= 2) return left;
-    return std::max(left, TimeFetcher::SecondsUntil(TimeFetcher::NextMidnight()));
+    return HasBegun() ? left : std::max(left, TimeFetcher::SecondsUntil(TimeFetcher::NextMidnight()));
 }
 
 bool DailyLoginGift::IsReady() {

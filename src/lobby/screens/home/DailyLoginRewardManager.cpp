@@ -66,7 +66,9 @@ void UiDailyLoginRewardInShop::OnFrame() {
     claimButton->Object().SetActive(isReady);
     claim2XButton->Object().SetActive(isReady);
     timerHolder->SetActive(!isReady);
-    if (!isReady) timerText->RunFor(DailyLoginGift::SecondsLeft());
+    if (isReady) return;
+    timerText->sentenceKey = DailyLoginGift::HasBegun() ? "Gift.Next" : "Gift.First";
+    timerText->RunFor(DailyLoginGift::SecondsLeft());
 }
 
 void DailyLoginRewardManager::Describe(Description& manager) {
