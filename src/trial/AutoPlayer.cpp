@@ -17,6 +17,7 @@
 #include "offline/board/OfflineUIOptionPanel.h"
 #include "render/Camera.h"
 #include "scene/World.h"
+#include "services/sdk/OstrelKit.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
@@ -57,7 +58,7 @@ Routine AutoPlayer::ArrangeIdleBoard() {
         Move best{guide.TargetItem(), guide.TargetCell()};
         if (!best.piece)
             for (const OfferSlot& slot : Living(Find<OfflineUIOptionPanel>()->Slots()))
-                if (slot.PlacableItem() && !slot.IsPlaceThroughRvPossible())
+                if (slot.PlacableItem() && (watchesAds || !slot.IsPlaceThroughRvPossible()))
                     Consider(best, *slot.PlacableItem(), false);
         if (!best.piece) co_return;
         co_await Drag(best.piece, best.cell);
@@ -68,7 +69,8 @@ static Vector FingerOn(Vector place) { return Camera::Main()->ToScreen(place); }
 
 Routine AutoPlayer::GiveUp() {
     co_await RealSeconds(4);  // he thinks it over
-    co_await Tap("GiveUp");
+    if (watchesAds && Interface::FindShown("Watch")) co_await Tap("Watch", "revive");
+    else co_await Tap("GiveUp");
 }
 
 Routine AutoPlayer::FollowTutorial() {
@@ -94,7 +96,7 @@ bool AutoPlayer::WantsCommander() {
            std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, isNear);
 }
 
-// He watches no ads, and takes the rarest of the other cards.
+// He takes the rarest card, or all of them for an ad.
 Routine AutoPlayer::Answer() {
     if (CommanderOnboarding::Instance()->IsShown()) {
         co_await RealSeconds(3);  // he reads it
@@ -103,9 +105,10 @@ Routine AutoPlayer::Answer() {
     if (SuperChestShowDialog::Instance()->HoldsBattle()) co_await Tap("Continue", "super chest");
     if (!SkillChoseBox::Instance()->IsChoosing()) co_return;
     co_await RealSeconds(0.3f);
+    if (watchesAds && Interface::FindShown("ClaimAll")) co_return co_await Tap("ClaimAll", "all skills");
     const SkillCard* best = nullptr;
-    const auto worth = [](const SkillCard& card) {
-        return std::pair(!card.IsRewardedSkill(), card.Get<SkillFace>()->Look().rarity);
+    const auto worth = [this](const SkillCard& card) {
+        return std::pair(watchesAds || !card.IsRewardedSkill(), card.Get<SkillFace>()->Look().rarity);
     };
     for (const SkillCard& card : Living(SkillChoseBox::Instance()->Cards()))
         if (!best || worth(card) > worth(*best)) best = &card;
@@ -128,6 +131,10 @@ static bool WantsBall() {
            !UIOptionPanel::Instance()->uiBallPurchaseOption->IsBallSpawnCountReachMax();
 }
 
+bool AutoPlayer::CanTakeBall() const {
+    return CoinManager::Instance()->HasCoins(BallPrice()) || (watchesAds && Interface::FindShown("Ad"));
+}
+
 Routine AutoPlayer::GoShopping() {
     co_await RealSeconds(1.2f);  // until all offers are there
     for (int rerolls = 0; GameManager::IsInState(GameState::Shop) && !IsAsked();) {
@@ -135,10 +142,11 @@ Routine AutoPlayer::GoShopping() {
             co_await FollowTutorial();
             continue;
         }
+        while (!OstrelKit::IsRewardedVideoAvailable()) co_await NextFrame();  // one is being shown
         const bool savesForBall = _purchasesLeft > 0 && WantsBall();
         const bool looksAround = !CanFight() || (_purchasesLeft > 0 && !savesForBall);
         const Move move = looksAround ? BestMove() : Move{};
-        if (savesForBall && CoinManager::Instance()->HasCoins(BallPrice())) {
+        if (savesForBall && CanTakeBall()) {
             co_await Tap("Ball", "ball");
         } else if (move.piece) {
             if (!move.piece->IsPurchased) --_purchasesLeft;
@@ -166,8 +174,8 @@ AutoPlayer::Move AutoPlayer::BestMove() const {
     for (const UIOptionItem& slot : Living(UIOptionPanel::Instance()->GetUIOptionItems())) {
         PlacableItem* piece = slot.PlacableItem();
         const bool isPayable = CoinManager::Instance()->HasCoins(slot.CurrentPrice());
-        if (!piece || !isPayable || slot.IsPlaceThroughRvPossible() || slot.IsPlaceThroughGemPossible()) continue;
-        Consider(best, *piece, mustFire);
+        const bool isRefused = slot.IsPlaceThroughGemPossible() || (slot.IsPlaceThroughRvPossible() && !watchesAds);
+        if (piece && isPayable && !isRefused) Consider(best, *piece, mustFire);
     }
     return best;
 }

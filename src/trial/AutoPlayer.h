@@ -6,13 +6,15 @@ class PlacableItem;
 
 // Plays battles with one finger, as a sensible beginner would: buys what he can pay, merges equal pieces, puts towers
 // beside the road of the balls and bouncers where they make it longer, saves for further balls, and fights. He does
-// what the tutorial shows, takes the skills that come, carries on with a run that was left, and takes no revive.
+// what the tutorial shows, takes the skills that come, and carries on with a run that was left.
 class AutoPlayer : public Tracked {
 public:
     // He buys beyond the limit only when nothing else lets the fight begin.
     explicit AutoPlayer(int mostPurchases = 1000) : _purchasesLeft(mostPurchases) {}
     Routine PlayBattle();        // until its end
-    Routine ArrangeIdleBoard();  // with all offers that need no ad and find a place
+    Routine ArrangeIdleBoard();  // with all offers that he takes and that find a place
+
+    bool watchesAds = false;  // for a revive, a ball, towers and skills; he takes none of them for gems
 
     Event<std::string_view> OnUse;  // of one of the battle's features
 
@@ -29,6 +31,7 @@ private:
     };
     static bool IsAsked();  // a popup holds the battle
     static bool WantsCommander();
+    bool CanTakeBall() const;
     Routine Answer();
     Routine GoShopping();
     Routine FollowTutorial();

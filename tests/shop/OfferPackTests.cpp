@@ -32,7 +32,7 @@ TEST_CASE("the starter pack comes up by itself once, and its button goes with th
     CHECK(Written(ShownOn("ShopWindows/PackRewards")) == Written(books.Gained()));
     game.Restart();
     CHECK(!OfferPackManager::Instance()->PurchaseComplete(Pack("Starter")));
-    CHECK(Summed(books.Gained()) == "1:500 3:30 5:2");
+    CHECK(Summed(books.Gained()) == "1:200 3:15 5:2");
 }
 
 TEST_CASE("the shop has a page for each chapter reached until it is taken; a pack that gives nothing isn't used up") {
@@ -47,7 +47,7 @@ TEST_CASE("the shop has a page for each chapter reached until it is taken; a pac
     Pack("Chapter3").rewardData->rewardInfos = rewards;
 
     const Books books;
-    for (const char* gained : {"1:600 3:15 5:2", "1:1400 3:35 5:4"}) {
+    for (const char* gained : {"1:300 3:5 5:2", "1:700 3:10 5:4"}) {
         Press(game, Named("Pack/Take"));
         CHECK(Summed(books.Gained()) == gained);
         game.Tap("Collect");

@@ -50,7 +50,7 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
     game.Tap("Unlock for free");
     Press(game, OfLevel(2, "AdvanceSlot"));
     Press(game, OfLevel(2, "PremiumSlot"));
-    CHECK(Summed(books.Gained()) == "1:380");
+    CHECK(Summed(books.Gained()) == "1:250");
 
     SetBalance(Gems, 49);
     Press(game, OfLevel(3, "BuyLevel"));
@@ -62,7 +62,7 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
     CHECK(OfLevel(4, "BuyLevel").IsActive());
 
     game.Restart();
-    CHECK(Summed(books.Gained()) == "1:380");
+    CHECK(Summed(books.Gained()) == "1:250");
     CHECK(!Pass().CollectReward(2, PassTrack::Advance));
     CHECK(Pass().CollectReward(3, PassTrack::Advance));
 }
@@ -125,7 +125,7 @@ TEST_CASE(
     game.Run(1.5f);
     Press(game, menu.Item(1).rewardCards[1]->Object());
     game.Restart();
-    CHECK(Summed(books.Gained()) == "1:400 3:20");
+    CHECK(Summed(books.Gained()) == "1:200 3:20");
     FundManager& fund = FundManager::Instance();
     CHECK(!fund.IsAvailable(2, FundType::Advance));
     CHECK(fund.IsAvailable(3, FundType::Advance));

@@ -22,6 +22,12 @@ TEST_CASE("a new player wins his first battles, grows stronger and comes back th
     CHECK(diary.uses.contains("tower level"));
 }
 
+TEST_CASE("a new player gets all that costs neither gold nor gems") {
+    const Diary diary = FirstDays({.minutesADay = 20, .takesAll = true});
+    for (const char* gift : {"present", "upper track", "ad", "all skills"})
+        CHECK_MESSAGE(diary.uses.contains(gift), gift);
+}
+
 TEST_CASE("neither taps at random nor kills cost a new player anything") {
     CHECK(FirstDays({.seed = 3, .minutesADay = 4, .isErratic = true, .secondsBetweenWhims = 15}).kills > 0);
 }

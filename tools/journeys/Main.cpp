@@ -27,10 +27,10 @@ std::optional<Options> Parse(const std::vector<std::string_view>& words) {
                                                    {"--days", &options.plan.days},
                                                    {"--whims", &options.plan.secondsBetweenWhims}};
     const std::map<std::string_view, std::pair<bool*, bool>> switches{
-        {"--erratic", {&options.plan.isErratic, true}}, {"--no-upgrades", {&options.plan.upgrades, false}},
-        {"--no-orbs", {&options.plan.hasOrbs, false}},  {"--plain-skills", {&options.plan.hasWeightedSkills, false}},
-        {"--signed-in", {&options.hasServer, true}},    {"--stages", {&options.tellsStages, true}},
-        {"--battles", {&options.tellsBattles, true}}};
+        {"--erratic", {&options.plan.isErratic, true}},  {"--no-upgrades", {&options.plan.upgrades, false}},
+        {"--no-orbs", {&options.plan.hasOrbs, false}},   {"--plain-skills", {&options.plan.hasWeightedSkills, false}},
+        {"--takes-all", {&options.plan.takesAll, true}}, {"--signed-in", {&options.hasServer, true}},
+        {"--stages", {&options.tellsStages, true}},      {"--battles", {&options.tellsBattles, true}}};
     for (size_t i = 0; i < words.size(); ++i) {
         if (const auto found = switches.find(words[i]); found != switches.end()) {
             *found->second.first = found->second.second;

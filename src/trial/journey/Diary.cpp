@@ -95,8 +95,12 @@ std::string TellChapters(const std::vector<Diary>& diaries) { return TellRows(di
 std::string TellStages(const std::vector<Diary>& diaries) { return TellRows(diaries, true); }
 
 std::string TellFeatures(const std::vector<Diary>& diaries) {
+    std::vector<std::string> features(std::begin(FreeFeatures), std::end(FreeFeatures));
+    for (const Diary& diary : diaries)
+        for (const auto& [feature, use] : diary.uses)
+            if (std::ranges::count(features, feature) == 0) features.push_back(feature);
     std::string text = "feature              seeds  first day   times\n";
-    for (const char* feature : FreeFeatures) {
+    for (const std::string& feature : features) {
         double users = 0, firstDay = 0, times = 0;
         for (const Diary& diary : diaries) {
             const auto use = diary.uses.find(feature);

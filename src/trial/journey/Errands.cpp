@@ -1,5 +1,6 @@
 #include "trial/journey/Errands.h"
 #include "input/Pointer.h"
+#include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
@@ -11,6 +12,7 @@
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
+constexpr int UpperTracks = 2;
 constexpr int MostTapsInARow = 200;   // on what should go away when it is tapped
 constexpr float SmallChange = 0.15f;  // the share of his gold that he spends even while he saves
 
@@ -45,6 +47,7 @@ void Errands::TakeAll(std::string_view feature, std::string_view path) {
 
 void Errands::Collect() {
     if (!GoHome()) return;
+    if (_takesAll) TakePresents();
     TakeAll("chapter box", "ChapterBoxes/Ready");
     if (GoHome() && Hand::IsDotted("PlayerBox")) _hand.Tap("PlayerBox");
     for (; _playerLevel < PlayerLevelManager::GetCurrentLevel(); ++_playerLevel) _diary.NoteUse("player level");
@@ -68,7 +71,31 @@ void Errands::CollectTasks(std::string_view door, std::string_view panel, std::s
 }
 
 void Errands::CollectTrack(std::string_view door, std::string_view panel, std::string_view feature) {
-    if (GoHome() && Hand::IsDotted(door) && _hand.Tap(door)) TakeAll(feature, Text(panel, "/Due"));
+    if (!GoHome() || !Hand::IsDotted(door) || !_hand.Tap(door)) return;
+    for (int track = 0; _takesAll && track < UpperTracks; ++track)
+        if (Use("upper track", Hand::Find(Text(panel, "/Unlock")))) _hand.Tap("TrackBox/Take");
+    TakeAll(feature, Text(panel, "/Due"));
+}
+
+// What stands for real money, but costs none.
+void Errands::TakePresents() {
+    for (const char* door : {"Offers/Starter", "Offers/VIP", "Packages/FirstPackage", "Packages/SecondPackage"}) {
+        if (!GoHome() || !Hand::IsDotted(door) || !_hand.Tap(door)) continue;
+        TakeAll("present", "Panel/TakeSmall");  // first: they end with the whole bundle
+        TakeAll("present", "Panel/Take");
+        TakeAll("present", "VIPMenu/Collect");
+    }
+}
+
+void Errands::WatchAds() {
+    const Sprite* sign = Content::Get<Sprite>("icons/ad");
+    const auto isForAd = [sign](const Selectable& button) {
+        const auto icons = button.Object().GetAllInChildren<Image>();
+        return std::ranges::any_of(icons, [sign](const Image* icon) { return icon->sprite == sign; });
+    };
+    for (const auto buttons = Hand::Find("Pages/Shop")->GetAllInChildren<Selectable>();
+         const Selectable& button : Living(buttons))
+        while (isForAd(button) && Use("ad", &button.Object()));
 }
 
 // Where the shop has one for each commander, that of the one whom he has come to last.
@@ -83,6 +110,11 @@ bool Errands::Buy(std::string_view feature, std::string_view path) {
 
 void Errands::GoShopping() {
     if (!_hand.Tap("TabBar/ShopTab")) return;
+    if (_takesAll) {
+        TakeAll("present", "Pages/Shop/Packs/Take");
+        Use("present", Hand::Find("Pages/Shop/NoAds/Take"));
+        WatchAds();
+    }
     Use("login gift", Hand::Find("DailyGiftSlot/Claim"));
     BuyDailyOffers();
     if (SceneObject* chest = Hand::Find("NormalChest/Open"); chest && Hand::Says(*chest, "FREE"))

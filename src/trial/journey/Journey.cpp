@@ -73,7 +73,7 @@ private:
     Books _books;
     Session _session;
     Hand _hand{[this] { PlayFrame(); }};
-    Errands _errands{_hand, _diary};
+    Errands _errands{_hand, _diary, _plan.takesAll};
     std::mt19937_64 _chance;  // his own: the game's draws stay the game's
 
     double _secondsToday = 0, _secondsToPass = 0, _secondsInShop = 0, _secondsToWhim = _plan.secondsBetweenWhims;
@@ -200,7 +200,7 @@ bool Traveller::IsDoneForToday() const { return _diary.isFinished || _secondsTod
 
 void Traveller::VisitLobby() {
     _hand.Wait(2);  // for the lobby's news
-    if (_hand.Tap("DailyGift/Claim")) NoteUse("login gift");
+    if (_hand.Tap(_plan.takesAll ? "DailyGift/Double" : "DailyGift/Claim")) NoteUse("login gift");
     if (!_plan.servers.empty() && !_diary.uses.contains("account")) _errands.SignIn();
     if (!std::exchange(_hasSeenIdleBoard, true) && _errands.GoHome() && _hand.Tap("IdlePlace/Idle")) return;
     _errands.Collect();
@@ -212,6 +212,7 @@ void Traveller::VisitLobby() {
 
 void Traveller::Fight() {
     AutoPlayer player;
+    player.watchesAds = _plan.takesAll;
     player.OnUse.Add<&Traveller::NoteUse>(this);
     Routine play = player.PlayBattle();
     for (const double end = Time::Real() + LongestFight; play.IsRunning(); _hand.Wait(1)) {
@@ -225,7 +226,8 @@ void Traveller::Fight() {
         if (!Pointer::IsDown()) _hand.CloseSomething();
     }
     const auto hasLeft = [this] {
-        if (!_hand.CloseSomething()) _hand.Wait(1);
+        const bool isPaidMore = _plan.takesAll && _hand.Tap(Interface::FindShown("Multiply"));
+        if (!isPaidMore && !_hand.CloseSomething()) _hand.Wait(1);
         return Session::IsLoading() || !GameManager::IsInState(GameState::GameEnd);
     };
     _hand.WaitUntil(hasLeft, LongestLoading, "the way out of the battle");
@@ -279,6 +281,7 @@ void Traveller::TendIdleBoard() {
     _hand.Uncover("Hud/Home");
     if (Hand::Find("Band/Arranging")) {
         AutoPlayer player;
+        player.watchesAds = _plan.takesAll;
         const Routine arrange = player.ArrangeIdleBoard();
         _hand.WaitUntil([&] { return !arrange.IsRunning(); }, LongestFight, "the idle board's last piece");
         _hand.Tap("Arranging/Start");

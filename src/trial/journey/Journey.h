@@ -6,6 +6,7 @@ struct JourneyPlan {
     int days = 42;  // at most
     float minutesADay = 60;
     bool upgrades = true;
+    bool takesAll = false;          // also what costs an ad, or would cost real money
     bool isErratic = false;         // now and then he taps at random, or the game is killed
     int secondsBetweenWhims = 150;  // on average
     bool hasOrbs = true, hasWeightedSkills = true;
