@@ -82,7 +82,7 @@ void UIGameEnd::ShowOutcome(bool isWin) {
     _winHolder->SetActive(isWin);
     _failHolder->SetActive(!isWin);
     ShowLeftCoins(isWin);
-    _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
+    _progressText->text = Text(Translated("l.wave"), " ", currentWave, " / ", totalWave);
     _progressFill->Set(0);
     _collectRVText->text = Text(Translated("GameEnd.Collect"), " ", MasterConfig::Instance().RewardMultiplier, "x");
     _totalDamageText->text =
