@@ -59,9 +59,6 @@ void GameManager::OnWake() {
 }
 
 void GameManager::OnStart() {
-    constexpr auto Battles = StatEnum::MainStageChallenge;
-    if (TaskManager::IsUnlocked()) NakamaManager::GetData<CloudStatsData>().AddStatInt(Battles, 1, true);
-    else CloudStatsData::AddStatIntGame(Battles, 1);  // with its end the tasks may open, and count all of it
     _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&GameManager::InIt>(this);
     Display::OnAwayEvent.Add<&GameManager::OnAway>(this);
@@ -72,7 +69,14 @@ void GameManager::OnAway(bool isAway) {
     else _awayPause.End();
 }
 
-void GameManager::InIt() {
+static void CountBattle() {
+    constexpr auto Battles = StatEnum::MainStageChallenge;
+    if (TaskManager::IsUnlocked()) NakamaManager::GetData<CloudStatsData>().AddStatInt(Battles, 1, true);
+    else CloudStatsData::AddStatIntGame(Battles, 1);  // with its end the tasks may open, and count all of it
+}
+
+void GameManager::InIt(bool isResumed) {
+    if (!isResumed) CountBattle();
     ExperienceOrbManager::Instance().InitGameData(GameplayBattleProgressSaver->GetExperienceOrbCount());
     _setup = InitialSetupRoutine();
     APSManager::Instance()->Initialize();

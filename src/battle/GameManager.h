@@ -31,7 +31,7 @@ public:
     static bool IsBetweenWaves() { return IsInState(::GameState::WaveEnd) || IsInState(::GameState::Shop); }
     void SetGameState(::GameState state);
 
-    void InIt();
+    void InIt(bool isResumed);
     void ShowShop();
     void OnShopHide();  // the player wants to fight
     void OnWaveStart(int waveIndex);

@@ -138,7 +138,7 @@ void WaveManager::ShowBossBanner() {
     _bossBanner = ShowBanner(_bossIncomingCanvasGroup, 1.4f);
 }
 
-// In from the left, a moment in the middle, out to the right.
+// In from the left, a moment in the middle, out to the right. It waits while something holds the battle and covers it.
 Routine WaveManager::ShowBanner(Ref<CanvasGroup> banner, float restSeconds) {
     SceneObject& body = banner->Object();
     Tweens::KillAll(body);
@@ -153,7 +153,8 @@ Routine WaveManager::ShowBanner(Ref<CanvasGroup> banner, float restSeconds) {
     Tween::MoveLocal(body, {0, y}, 0.4f);
     co_await GameSeconds(0.4f);
     if (banner == _bossIncomingCanvasGroup) Tween::ShakePosition(banner->Object(), {30, 30}, 0.5f, 30);
-    co_await RealSeconds(restSeconds);
+    for (float rested = 0; rested < restSeconds; rested += Time::Step() > 0 ? Time::RealStep() : 0)
+        co_await NextFrame();
     Tween::PunchScale(banner->Object(), {0.1f, 0.1f}, 0.5f, 3);
     Tween::To<&CanvasGroup::alpha>(*banner, 0, 0.2f).After(0.2f);
     Tween::MoveLocal(banner->Object(), {OutsideRight, banner->Object().position.y}, 0.3f).After(0.2f);

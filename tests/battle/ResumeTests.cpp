@@ -15,6 +15,8 @@
 #include "input/Pointer.h"
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "roster/UnitDataManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "skills/RunValues.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
@@ -407,8 +409,11 @@ TEST_CASE("of a save that names no stage, what fits the board is built") {
     CHECK(board.Pieces(BlockType::Unit).size() == 2);
 }
 
-TEST_CASE("a revive is remembered, but not the coins of the wave that must be fought again") {
+TEST_CASE("a revive is remembered, but not the coins of the wave that must be fought again; it is still one battle") {
     TestRun run;
+    const auto battles = [] {
+        return NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MainStageChallenge);
+    };
     const float coins = run.Coins();
     run.Fight();
     CoinManager::Instance()->AddCoin(40);
@@ -420,6 +425,7 @@ TEST_CASE("a revive is remembered, but not the coins of the wave that must be fo
     CHECK(GameManager::Instance()->UIRevive->GetReviveCount() == 1);
     CHECK(run.Wall() == wall);
     CHECK(run.Coins() == coins);
+    CHECK(battles() == 1);
 }
 
 TEST_CASE("the gargoyle's second shard freezes a tower") {
