@@ -26,7 +26,7 @@ TEST_CASE("a sensible player wins the first stages clearly and later ones narrow
     CHECK(first.cleared == doctest::Approx(1));
     CHECK(first.wallLeft > 0.8f);
 
-    const Average later(3, 2, 5);  // as players come there
+    const Average later(3, 2, 6);  // as players come there
     CHECK(later.cleared > 0.7f);
     CHECK(later.wallLeft < 0.8f);
 }

@@ -8,6 +8,7 @@
 #include "battle/board/GridManager.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "combat/enemies/EnemyManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "roster/UnitDataManager.h"
@@ -162,15 +163,20 @@ static UnitData& SelectUnitWithWeightedChance(const std::vector<Ref<UnitData>>& 
     return *units.back();
 }
 
-// Until something fires, a tower that soon will comes first.
+// Until something fires, a tower that soon will comes first. It should aim: a lone log or boomerang misses whoever
+// stands at the side of the wall.
 void InGameShopLogic::SpawnUnitForFirstWave() {
-    std::vector<Ref<UnitData>> fighters;
-    for (UnitData& unit : Living(_availableUnits))
-        if (unit.UnitCategory() == UnitCategory::Damage) fighters.emplace_back(unit);
     if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0)
         return Offer(inGameShopUnitDealManager.SpawnUnit());
+    std::vector<Ref<UnitData>> fighters, marksmen;
+    for (UnitData& unit : Living(_availableUnits)) {
+        if (unit.UnitCategory() != UnitCategory::Damage) continue;
+        fighters.emplace_back(unit);
+        if (unit.TargetType() != TargetType::None) marksmen.emplace_back(unit);
+    }
+    const auto& candidates = marksmen.empty() ? fighters : marksmen;
     Offer(&SpawnUnitWithTail(
-        fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters),
+        candidates.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(candidates),
         GetFirstWaveTailDirection()));
 }
 
