@@ -181,7 +181,10 @@ void PlacementSystem::Drop(PlacableItem& item) {
 
 void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
     const Ref<Cell> former = item.MyCell;
-    if (!former || former->NeighborCells.empty()) return Refuse(item);  // back into its slot of the shop
+    if (!former || former->NeighborCells.empty()) {  // back into its slot of the shop
+        Explain(item.Object(), TextKey("toast.only.twins.merge"));
+        return FlyBack(item);
+    }
     SetOverlayState(false);
     item.OnPlaceOnCell(cell);
     other.OnPlaceOnCell(*former);

@@ -141,6 +141,8 @@ TEST_CASE("every card does what its text promises") {
     const float baseDamage = tower.UnitBase->GetDamage(1);
     const auto damagePercent = [&] { return 100 * tower.UnitBase->GetDamage(1) / baseDamage; };
     const auto ballSpeed = [&] { return BallConfig::Instance().SpeedIn(*tower.PlacableItem->MyCell, 0); };
+    const float baseSpeed = ballSpeed();
+    const auto ballSpeedPercent = [&] { return 100 * ballSpeed() / baseSpeed; };
     const auto ofEnemy = [&](const char* kind, const std::function<float(EnemyEntity&)>& measure) {
         EnemyEntity& enemy = battle.PutEnemy({0, 9}, kind);
         const float value = measure(enemy);
@@ -178,8 +180,8 @@ TEST_CASE("every card does what its text promises") {
     const Promise promises[]{
         {6, "An obstacle", obstacles, -1},
         {1, "1 more ball", [] { return GridManager::Instance()->BallCount; }, 1},
-        {2, "faster", ballSpeed, 0.675, 0.14},
-        {24, "slower", ballSpeed, -0.27},
+        {2, "7-11%", ballSpeedPercent, 9.25, 2},
+        {24, "slower", ballSpeedPercent, -3.7, 0.1},
         {4, "a level", promotedTowers, 1},
         {11, "a level", [&] { return bouncer.MergableItem->Level(); }, 1},
         {5, "10 s", rapidTowers, 1},

@@ -16,6 +16,7 @@
 #include "core/SceneLoader.h"
 #include "core/ui/UIEffects.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/ResourceManager.h"
 #include "rewards/ui/ChapterBoxPreview.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
@@ -35,9 +36,10 @@ void UIGameEnd::Describe(Description& screen) {
                   &UIGameEnd::_damageHolderRect, &UIGameEnd::_uiTowerDamageCardPrefab, &UIGameEnd::_rewardHolderRect,
                   &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_collectButton,
                   &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn, &UIGameEnd::_gameCurrencyHolder,
-                  &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder, &UIGameEnd::normalRoot,
-                  &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorImage, &UIGameEnd::expBorCountText,
-                  &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
+                  &UIGameEnd::_gameCurrencyIcon, &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder,
+                  &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorImage,
+                  &UIGameEnd::expBorCountText, &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX,
+                  &UIGameEnd::_collectButtonSFX>();
     screen.Required<&UIGameEnd::_payout>();
     screen.Operations<&UIGameEnd::ShowWaveProgress, &UIGameEnd::ShowTotalDamage, &UIGameEnd::ShowRewards,
                       &UIGameEnd::ShowReturnButton>();
@@ -94,6 +96,7 @@ void UIGameEnd::ShowOutcome(bool isWin) {
 void UIGameEnd::ShowLeftCoins(bool isWin) {
     const int gold = _payout->LeftoverGold();
     _gameCurrencyHolder->SetActive(isWin && (!PaysOrbs() || gold > 0));
+    if (PaysOrbs()) _gameCurrencyIcon->sprite = ResourceManager::GetItemIcon(ResourceType::Coin_Gold);
     _gameCurrencyAmountTxt->text =
         PaysOrbs() ? Text("+", VNTExtension::ToStringShort(gold))
                    : VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));

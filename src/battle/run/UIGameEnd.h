@@ -48,7 +48,8 @@ private:
 
     Ref<SceneObject> _rewardHolderRect, _rewardItemHolder, _unitRewardItemHolder;
     Ref<Button> _collectButton, _collectRVButton, tapToContinueBtn;
-    Ref<SceneObject> _gameCurrencyHolder;  // the coins that a won run has left
+    Ref<SceneObject> _gameCurrencyHolder;  // the coins that a won run has left, or the gold made of them
+    Ref<class Image> _gameCurrencyIcon;
     Ref<Label> _gameCurrencyAmountTxt;
 
     Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to fill, and without

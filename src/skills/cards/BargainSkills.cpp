@@ -8,6 +8,7 @@
 #include "skills/SkillSet.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "toolkit/Texts.h"
+#include <cmath>
 
 static void AddBallSpeed(float percent) {
     RunValues::Current().BallExtraSpeed += BallConfig::Instance().DefaultSpeed * percent / 100;
@@ -20,8 +21,12 @@ void SkillDataBallSpeed::Describe(Description& skill) {
 void SkillDataBallSpeed::OnActivate() {
     AddBallSpeed(static_cast<float>(Random::Between(SpeedIncreasePercentMin, SpeedIncreasePercentMax)));
 }
+
+// Balls roll at DefaultSpeed times the cell's factor, which is DefaultSpeed as well: what is added is a smaller share.
 std::vector<float> SkillDataBallSpeed::GetDescriptionFormatValues() const {
-    return {static_cast<float>(SpeedIncreasePercentMin), static_cast<float>(SpeedIncreasePercentMax)};
+    const float factor = BallConfig::Instance().DefaultSpeed;
+    return {std::round(static_cast<float>(SpeedIncreasePercentMin) / factor),
+            std::round(static_cast<float>(SpeedIncreasePercentMax) / factor)};
 }
 
 void SkillDataMergeBonus::Describe(Description& skill) {
