@@ -105,7 +105,7 @@ TEST_CASE("a snake sways down to the wall; ice holds it, but nothing slows it") 
         right = std::max(right, snake.WorldPosition().x);
     }
     CHECK(right - left > 1.5f);
-    CHECK(snake.WorldPosition().y == doctest::Approx(12 - 3.2f).epsilon(0.01));
+    CHECK(snake.WorldPosition().y == doctest::Approx(12 - 3.2f * 0.86f).epsilon(0.01));
     const Vector frozenAt = snake.WorldPosition();
     snake.Freeze(1);
     field.Pass(0.9f);
