@@ -1,10 +1,14 @@
 #include "skills/SkillSystemManager.h"
+#include "battle/board/GridManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/WeightedDraw.h"
+#include "units/PlacableItem.h"
+#include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
+#include <set>
 
 namespace {
 
@@ -43,6 +47,14 @@ std::optional<AilableSkill> PickWeightedSkill(const std::vector<AilableSkill>& c
     return picked ? std::optional(*picked) : std::nullopt;
 }
 
+std::set<int> TowersOnBoard() {
+    std::set<int> kinds;
+    const auto* board = GridManager::Instance();
+    const auto towers = board ? board->Pieces(BlockType::Unit) : std::vector<Ref<PlacableItem>>();
+    for (const PlacableItem& tower : Living(towers)) kinds.insert(tower.Get<UnitCommon>()->UnitData->ConfigId);
+    return kinds;
+}
+
 void RemoveSkillVariants(std::vector<AilableSkill>& candidates, int skillId) {
     std::erase_if(candidates, [&](const AilableSkill& option) { return option.SkillId == skillId; });
 }
@@ -72,19 +84,25 @@ void SkillSystemManager::AddSkillByQuality(const SkillDataConfig& row, SkillQual
     if (option.AddValue >= 1 && option.Weight >= 1) _availableSkillForThisRun.push_back(option);
 }
 
+// A card for a tower that doesn't stand on the board comes only when there are too few others.
 std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit) const {
-    std::vector<AilableSkill> candidates, options;
+    std::vector<AilableSkill> candidates, forAbsentTowers, options;
+    const std::set<int> towers = TowersOnBoard();
     for (const AilableSkill& option : _availableSkillForThisRun)
-        if (IsCandidate(option, excludeFlyHit)) candidates.push_back(option);
+        if (IsCandidate(option, excludeFlyHit))
+            (IsGeneralSkill(option.HeroId) || towers.contains(option.HeroId) ? candidates : forAbsentTowers)
+                .push_back(option);
     VNTExtension::Shuffle(candidates);
 
     while (std::ssize(options) < skillCount) {
         std::optional<AilableSkill> picked;
         if (isAd && options.empty()) picked = PickWeightedSkill(candidates, isAd, true);
         if (!picked) picked = PickWeightedSkill(candidates, isAd, false);
+        if (!picked) picked = PickWeightedSkill(forAbsentTowers, isAd, false);
         if (!picked) break;
         options.push_back(*picked);
         RemoveSkillVariants(candidates, picked->SkillId);
+        RemoveSkillVariants(forAbsentTowers, picked->SkillId);
     }
     return options;
 }

@@ -184,19 +184,20 @@ TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     CHECK(pool.GetSkillAddValue(2, 18) == 4);
 }
 
-TEST_CASE("nearly every offer leaves a choice between cards that help what stands on the board") {
+TEST_CASE("cards for towers are for those that stand on the board") {
     SkillBattle battle;
+    battle.PutTower(1);
+    battle.PutTower(3);
     battle.Fight();
-    const auto helps = [](const AilableSkill& option) {  // two of the deck's five kinds stand
-        return IsGeneralSkill(option.HeroId) || option.HeroId == 1 || option.HeroId == 3;
-    };
-    for (const bool isAd : {false, true}) {
-        int withoutChoice = 0;
-        for (int offers = 0; offers < 1000; ++offers)
-            withoutChoice +=
-                std::ranges::count_if(SkillSystemManager::Instance().GetSkillOptions(3, isAd, false), helps) < 2;
-        CHECK(withoutChoice < 80);
-    }
+    std::set<int> towers;
+    for (const bool isAd : {false, true})
+        for (int offers = 0; offers < 300; ++offers) {
+            const auto options = SkillSystemManager::Instance().GetSkillOptions(3, isAd, false);
+            REQUIRE(options.size() == 3);
+            for (const AilableSkill& option : options)
+                if (!IsGeneralSkill(option.HeroId)) towers.insert(option.HeroId);
+        }
+    CHECK(towers == std::set{1, 3});
 }
 
 TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither the last one nor an ad") {
