@@ -120,7 +120,9 @@ TEST_CASE("each artifact is at work in the next battle") {
             INFO(offer);
             SkillChoseBox& box = *SkillChoseBox::Instance();
             REQUIRE(game.RunUntil([&box] { return box.IsChoosing(); }, 3));
-            game.Tap(box.Cards().at(0)->Object());
+            const auto isFree = [](const SkillCard* card) { return !card->IsRewardedSkill(); };
+            const auto cards = box.Cards();
+            game.Tap((*std::ranges::find_if(cards, isFree))->Object());
             CHECK(game.RunUntil([&box] { return !box.IsChoosing(); }, 1));
         }
     }
