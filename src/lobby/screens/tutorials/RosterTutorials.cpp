@@ -85,12 +85,14 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-static SceneObject* WeakestDeckCard() {
+// The one that the player has done least for; of equals, the weakest.
+static SceneObject* LeastDeckCard() {
     const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
-    const auto power = [](const Ref<UiArmoryCardInfo>& card) {
-        return UnitPowerCalculator::GetUnitPower(*card->MyUnitData);
+    const auto rank = [](const Ref<UiArmoryCardInfo>& card) {
+        const UnitData& tower = *card->MyUnitData;
+        return std::pair(UnitDataManager::Instance()->GetUnitLevelNo(tower), UnitPowerCalculator::GetUnitPower(tower));
     };
-    return ObjectOf((*std::ranges::min_element(cards, {}, power))->panelInfoButton);
+    return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
 }
 
 // Who makes room stays the player's choice.
@@ -98,7 +100,7 @@ Routine DeckBuildTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
     co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::TOP);
-    co_await Suggest(0.3f, WeakestDeckCard, AlignmentType::BOTTOM);
+    co_await Suggest(0.3f, LeastDeckCard, AlignmentType::BOTTOM);
 }
 
 void ArtifactTutorial::Describe(Description& tutorial) {
