@@ -36,12 +36,19 @@ void SkillTimerManager::OnCardChoose() {
     _xpFullVFX->Stop();
 }
 
+// No card covers his entrance.
+static bool IsBossOnHisWay() {
+    return std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, [](const EnemyEntity* enemy) {
+        return enemy && enemy->IsBoss() && !enemy->HasReachedEnd;
+    });
+}
+
 void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
     if (!IsEnabled() || _expList.empty()) return;
     if (_hasChapterConfig) _currentExp += enemy.Exp() * (1 + RunValues::Current().ExpAddValue);
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 
-    if (_currentExp >= CurrentMaxExp()) BeginNextStretch();
+    if (_currentExp >= CurrentMaxExp() && !IsBossOnHisWay()) BeginNextStretch();
     ShowProgress(0.15f);
 }
 

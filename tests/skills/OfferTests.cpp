@@ -52,6 +52,18 @@ TEST_CASE("kills fill the bar, what is left over carries on, and the last stretc
     CHECK(battle.Box().IsOpen());
 }
 
+TEST_CASE("no card covers a boss's entrance") {
+    SkillBattle battle;
+    SkillTimerManager::Instance()->SetEnabled(true);
+    battle.Fight();
+    EnemyEntity& boss = battle.PutEnemy({0, 9}, "Boss1");
+    battle.Kill(1000);
+    CHECK(battle.IsFree());
+    boss.ReadyToAttack();
+    battle.Kill();
+    CHECK(battle.Box().IsOpen());
+}
+
 TEST_CASE("beyond the chapters that have rows the bar fills with time and waits for a kill; without stretches, never") {
     for (const bool hasStretches : {true, false}) {
         DataFolder::DeleteAll();
@@ -423,9 +435,14 @@ TEST_CASE("a card is the player's once he has tapped it, also when he closes the
     battle.EndWave();
     battle.Skills().QueueOffer();
     battle.AwaitCards();
-    SkillCard& card = *battle.Box().Cards()[0];
-    const AilableSkill taken = dynamic_cast<SkillCardItem&>(card).Option();
-    battle.Tap(card.Object());
+    const auto optionOf = [](SkillCard* card) { return dynamic_cast<SkillCardItem&>(*card).Option(); };
+    const auto& cards = battle.Box().Cards();
+    const auto card = std::ranges::find_if(cards, [&](SkillCard* one) {  // others still have to fly to their piece
+        return !battle.Skills().GetSkillDataById(optionOf(one).SkillId)->ShowOnSelectFlyHit;
+    });
+    REQUIRE(card != cards.end());
+    const AilableSkill taken = optionOf(*card);
+    battle.Tap((*card)->Object());
     REQUIRE(battle.Shows("Short break"));
     battle.Restart();
     battle.Open("Battle");
