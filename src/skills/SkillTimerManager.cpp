@@ -1,5 +1,6 @@
 #include "skills/SkillTimerManager.h"
 #include "battle/GameManager.h"
+#include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "skills/SkillChoiceManager.h"
@@ -36,10 +37,10 @@ void SkillTimerManager::OnCardChoose() {
     _xpFullVFX->Stop();
 }
 
-// No card covers his entrance.
-static bool IsBossOnHisWay() {
+// No card covers a boss's entrance and what he shows first.
+static bool IsBossFresh() {
     return std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, [](const EnemyEntity* enemy) {
-        return enemy && enemy->IsBoss() && !enemy->HasReachedEnd;
+        return enemy && enemy->IsBoss() && enemy->HittableTarget->GetHealthPercentage() > 0.5f;
     });
 }
 
@@ -48,7 +49,7 @@ void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
     if (_hasChapterConfig) _currentExp += enemy.Exp() * (1 + RunValues::Current().ExpAddValue);
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 
-    if (_currentExp >= CurrentMaxExp() && !IsBossOnHisWay()) BeginNextStretch();
+    if (_currentExp >= CurrentMaxExp() && !IsBossFresh()) BeginNextStretch();
     ShowProgress(0.15f);
 }
 

@@ -59,7 +59,7 @@ TEST_CASE("no card covers a boss's entrance") {
     EnemyEntity& boss = battle.PutEnemy({0, 9}, "Boss1");
     battle.Kill(1000);
     CHECK(battle.IsFree());
-    boss.ReadyToAttack();
+    boss.HittableTarget->SetHealthRemaining(boss.HittableTarget->MaxHealth() * 0.4f);
     battle.Kill();
     CHECK(battle.Box().IsOpen());
 }
