@@ -50,8 +50,10 @@ std::optional<AilableSkill> PickWeightedSkill(const std::vector<AilableSkill>& c
 std::set<int> TowersOnBoard() {
     std::set<int> kinds;
     const auto* board = GridManager::Instance();
-    const auto towers = board ? board->Pieces(BlockType::Unit) : std::vector<Ref<PlacableItem>>();
-    for (const PlacableItem& tower : Living(towers)) kinds.insert(tower.Get<UnitCommon>()->UnitData->ConfigId);
+    if (!board) return kinds;
+    const auto towers = board->Pieces(BlockType::Unit);
+    for (const PlacableItem& tower : Living(towers))
+        if (const auto* unit = tower.Get<UnitCommon>()) kinds.insert(unit->UnitData->ConfigId);
     return kinds;
 }
 
