@@ -23,8 +23,8 @@
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
-                  &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder, &Option::rvHolder,
-                  &Option::gemLook>();
+                  &Option::coinPrice, &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder,
+                  &Option::rvHolder, &Option::gemLook>();
 }
 
 void UiBallPurchaseOption::InIt() {
@@ -66,6 +66,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     if (CostsGems() && !didCostGems) ballButton->Rest();  // a quick tap may be meant for the coins
     ballButton->SetInteractable(isUseful);
     gemLook->SetActive(CostsGems());
+    coinPrice->SetActive(!isForAd && !CostsGems());
     Beckon(isUseful && isPayable);
 }
 

@@ -43,8 +43,8 @@ private:
     Ref<class Image> ballResourceIcon;
     Ref<class Sprite> lockIcon;  // in its place when there can be no more balls
     Ref<class Label> ballPriceText, gemPriceText;
-    Ref<SceneObject> gemHolder, rvHolder;  // signs for gems and for an ad
-    Ref<SceneObject> gemLook;              // covers the whole button, so that nobody takes gems for coins
+    Ref<SceneObject> coinPrice, gemHolder, rvHolder;  // one at a time
+    Ref<SceneObject> gemLook;                         // covers the whole button, so that nobody takes gems for coins
 
     int ballPurchaseCount = 0;
     bool _isWarnedOfGems = false, hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
