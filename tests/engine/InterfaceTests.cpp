@@ -336,8 +336,12 @@ TEST_CASE_FIXTURE(Screen, "a dialog covers the screen at once, and lets go of it
     dialog.OnHiddenEvent.Add<&Listener::Hear>(&listener);
 
     dialog.Show();
-    Tap({50, 50});
+    Tap({50, 50});  // beside its panel
     CHECK(listener.heard.empty());
+    Run(0.3f);
+    CHECK(!dialog.Object().IsActive());
+    CHECK(std::exchange(listener.heard, "") == "click ");
+    dialog.Show();
     Run(0.3f);
     CHECK(dialog.panel->scale.x == 1);
     CHECK(Interface::Tap(*Interface::FindShown("Close")));

@@ -67,8 +67,8 @@ bool ArtifactDescriptionBox::IsOpen() const { return _popup->Object().IsActive()
 
 void ArtifactChestBox::Describe(Description& box) {
     using Self = ArtifactChestBox;
-    box.Required<&Self::_popup, &Self::_tabs, &Self::_levelText, &Self::_plus, &Self::_minus, &Self::_chestAddList,
-                 &Self::_rateAddList>();
+    box.Required<&Self::_popup, &Self::_tabs, &Self::_levelText, &Self::_ownText, &Self::_plus, &Self::_minus,
+                 &Self::_chestAddList, &Self::_rateAddList>();
     box.Operations<&Self::OnPlus, &Self::OnMinus, &Self::OnTab>();
 }
 
@@ -96,7 +96,10 @@ void ArtifactChestBox::Step(int by) {
 
 void ArtifactChestBox::ShowValues() {
     const int level = IsCountShown() ? _chestCount : _chestRate;
+    const int own =
+        ArtifactManager::Instance().GetArtifactLevel(IsCountShown() ? Artifacts::ChestCards : Artifacts::ChestPool);
     _levelText->text = ArtifactItemBase::LevelText(level);
+    _ownText->text = Translated("Artifact.Chests.Own", {ArtifactItemBase::LevelText(own)});
     _plus->SetActive(level < MaxLevel());
     _minus->SetActive(level > 1);
 

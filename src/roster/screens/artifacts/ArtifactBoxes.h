@@ -60,7 +60,7 @@ private:
 
     Ref<Popup> _popup;
     Ref<class Tabs> _tabs;
-    Ref<Label> _levelText;
+    Ref<Label> _levelText, _ownText;
     Ref<SceneObject> _plus, _minus;
     std::vector<Ref<Label>> _chestAddList;  // for the normal chest, and for the others
     Ref<class Rows> _rateAddList;           // cards, each with its "Label" and the "Rate" of its rarity
