@@ -180,7 +180,7 @@ TEST_CASE("every card does what its text promises") {
     const Promise promises[]{
         {6, "An obstacle", obstacles, -1},
         {1, "1 more ball", [] { return GridManager::Instance()->BallCount; }, 1},
-        {2, "7-11%", ballSpeedPercent, 9.25, 2},
+        {2, "9%", ballSpeedPercent, 9.25, 0.3},
         {24, "slower", ballSpeedPercent, -3.7, 0.1},
         {4, "a level", promotedTowers, 1},
         {11, "a level", [&] { return bouncer.MergableItem->Level(); }, 1},
