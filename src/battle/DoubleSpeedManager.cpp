@@ -8,8 +8,7 @@
 #include "ui/Widgets.h"
 
 void DoubleSpeedManager::Describe(Description& manager) {
-    manager.Fields<&DoubleSpeedManager::_doubleSpeedButtonHolder, &DoubleSpeedManager::_doubleSpeedButton,
-                   &DoubleSpeedManager::_restingSign>();
+    manager.Fields<&DoubleSpeedManager::_doubleSpeedButtonHolder, &DoubleSpeedManager::_doubleSpeedButton>();
 }
 
 void DoubleSpeedManager::OnStart() {
@@ -28,14 +27,18 @@ void DoubleSpeedManager::OnStart() {
 }
 
 void DoubleSpeedManager::OnClickDoubleSpeedButton() {
-    WasDoubleSpeedActivated = !TimeManager::Instance()->IsDoubleSpeed();
-    TimeManager::Instance()->SetDoubleSpeedState(WasDoubleSpeedActivated);
-    GameEventManager::OnSpeedStateChange(WasDoubleSpeedActivated);
+    Want(!WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed());
+}
+
+void DoubleSpeedManager::Want(bool isWanted) {
+    WasDoubleSpeedActivated = isWanted;
+    TimeManager::Instance()->SetDoubleSpeedState(isWanted);
+    GameEventManager::OnSpeedStateChange(isWanted);
 }
 
 // The first wave counts as a click.
 void DoubleSpeedManager::AutoEnableDoubleSpeed() {
-    if (WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed()) OnClickDoubleSpeedButton();
+    if (WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed()) Want(true);
     GameManager::OnWaveStartEvent.Remove<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
 }
 
@@ -48,6 +51,5 @@ void DoubleSpeedManager::OnWaveEnd() {
 }
 
 void DoubleSpeedManager::OnDoubleSpeedChangeEvent(bool isOn) {
-    _doubleSpeedButton->Set(isOn, false);
-    _restingSign->SetActive(!isOn && WasDoubleSpeedActivated);
+    _doubleSpeedButton->Set(isOn || WasDoubleSpeedActivated, false);
 }

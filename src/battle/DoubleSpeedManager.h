@@ -1,8 +1,7 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// The button for double speed. It rests while the shop is open, and comes back with the next wave unless the player
-// switched it off.
+// The button for double speed. The shop has time of its own: there the button shows how fast the next wave will be.
 class DoubleSpeedManager : public Component {
 public:
     static void Describe(Description& manager);
@@ -10,6 +9,7 @@ public:
 
 private:
     void OnStart() override;
+    void Want(bool isWanted);
     void OnWaveStart();
     void AutoEnableDoubleSpeed();
     void OnWaveEnd();
@@ -17,6 +17,5 @@ private:
 
     Ref<SceneObject> _doubleSpeedButtonHolder;
     Ref<class Toggle> _doubleSpeedButton;
-    Ref<SceneObject> _restingSign;        // it will come back
     bool WasDoubleSpeedActivated = true;  // the player wants it while waves run
 };

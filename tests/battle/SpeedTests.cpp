@@ -7,15 +7,16 @@ TEST_CASE("double speed comes with the first wave, rests in the shop, and then i
     for (const auto& [stage, expected] : {std::pair(2, "1.8 1 1.8 1 1 1 1 "), std::pair(0, "1 1 1 1 1 1 1 ")}) {
         TestBattle battle(1, stage);
         std::string speeds;
+        Toggle& button = *battle.world.Root().FindChild("Battle/Hud/Speed")->Get<Toggle>();
         const auto note = [&] { speeds += Text(Time::Scale(), " "); };
         for (int wave = 0; wave < 3; ++wave) {
             REQUIRE(battle.RunUntil(GameState::Shop));
-            const bool isAnnounced = battle.world.Root().FindChild("Battle/Hud/Speed/Resting")->IsActive();
+            const bool isAnnounced = button.IsOn();
             battle.Fight();
             CHECK(isAnnounced == Time::Scale() > 1);
             note();
             if (wave == 1) {
-                if (auto* button = battle.world.Root().FindChild("Battle/Hud/Speed")) button->Get<Toggle>()->OnClick();
+                if (button.Object().IsActiveInScene()) button.OnClick();
                 note();
             }
             REQUIRE(battle.RunUntil([&] {

@@ -126,9 +126,13 @@ void UiBallPurchaseOption::OnClick() {
 void UiBallPurchaseOption::WarnOfGems() {
     _isWarnedOfGems = true;
     ballButton->Rest();
-    if (auto* toasts = ToastNotificationManager::Instance())
-        toasts->ShowToast(Translated("toast.pay.gems", {ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount).Price}),
-                          2);
+    auto* toasts = ToastNotificationManager::Instance();
+    if (!toasts) return;
+    const auto price = [this](ResourceType kind) {
+        return ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, kind);
+    };
+    toasts->ShowToast(
+        Translated("toast.pay.gems", {price(ResourceType::Gem_Purple), price(ResourceType::InGameCurrency)}), 3);
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {
