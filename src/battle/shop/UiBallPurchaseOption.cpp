@@ -23,8 +23,8 @@
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
-                  &Option::coinPrice, &Option::ballPriceText, &Option::gemPriceText, &Option::gemHolder,
-                  &Option::rvHolder, &Option::gemLook>();
+                  &Option::coinPrice, &Option::ballPriceText, &Option::coinsInsteadText, &Option::gemPriceText,
+                  &Option::gemHolder, &Option::rvHolder, &Option::gemLook>();
 }
 
 void UiBallPurchaseOption::InIt() {
@@ -79,7 +79,7 @@ void UiBallPurchaseOption::SetButtonPriceState() const {
     }
     const int coins = ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency);
     ballResourceIcon->sprite = ResourceManager::GetItemIcon(ResourceType::InGameCurrency);
-    ballPriceText->text = Text(coins);
+    ballPriceText->text = coinsInsteadText->text = Text(coins);
     ballPriceText->style.colour = CoinManager::Instance()->HasCoins(coins) ? White : UIOptionPanel::TooDear;
 }
 

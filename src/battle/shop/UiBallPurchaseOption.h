@@ -43,6 +43,7 @@ private:
     Ref<class Image> ballResourceIcon;
     Ref<class Sprite> lockIcon;  // in its place when there can be no more balls
     Ref<class Label> ballPriceText, gemPriceText;
+    Ref<Label> coinsInsteadText;                      // beside the gems: one may rather save
     Ref<SceneObject> coinPrice, gemHolder, rvHolder;  // one at a time
     Ref<SceneObject> gemLook;                         // covers the whole button, so that nobody takes gems for coins
 
