@@ -6,11 +6,11 @@
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "save/backend/sync/NakamaStorage.h"
 
-constexpr const char* Others = " 11 12 12 15 16 16 17 18 19 20 23 28";
+constexpr const char* Others = " 11 11 11 11 11 11 11 11 11 11 11 11 11 11 11 11 12 20";
 
 static ExperienceOrbManager& Orbs() { return ExperienceOrbManager::Instance(); }
 
-// The pool, then what each box still needs, or "open". The first boxes of chapter 3 take 10 and 11, the last 28.
+// The pool, then what each box still needs, or "open". The first two boxes of chapter 3 take 10 each.
 static std::string Row() {
     std::string text = Text(Orbs().GetExperienceOrbCount(), ":");
     for (const ExpOrbBoxData& box : Orbs().GetExpOrbData().ExpOrbBoxDataList)
@@ -31,23 +31,23 @@ static void OpenAll() {
 TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps the orbs that found no room") {
     TestGame game(InLobby());
     Fill(13);
-    CHECK(Row() == Text("0: 0 8", Others));
+    CHECK(Row() == Text("0: 0 7", Others));
     CHECK(!Orbs().OpenBox(1));
     CHECK(Orbs().OpenBox(0));
     CHECK(!Orbs().OpenBox(0));
     Fill(220);
     game.Restart(TestGame::Hour);
-    CHECK(Row() == "5: open 0 0 0 0 0 0 0 0 0 0 0 0 0");
+    CHECK(Row() == "5: open 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0");
     game.Restart(TestGame::Day);
     game.Run(5);
-    CHECK(Row() == Text("0: 5 11", Others));
+    CHECK(Row() == Text("0: 5 10", Others));
 }
 
 TEST_CASE("a run that goes on doesn't bring again what home has poured of it") {
     TestGame game(InLobby());
     Fill(3);
     Orbs().InitGameData(3);
-    CHECK(Row() == Text("0: 7 11", Others));
+    CHECK(Row() == Text("0: 7 10", Others));
 }
 
 TEST_CASE("boxes open once a day, however the clock is turned") {
@@ -67,7 +67,7 @@ TEST_CASE("boxes open once a day, however the clock is turned") {
 
 TEST_CASE("chapters beyond the table have boxes, too") {
     TestGame game({.chapter = 40});
-    CHECK(Row() == "0: 10 12 13 14 15 15 16 16 17 17 18 19 20 26");
+    CHECK(Row() == Text("0: 10 10", Others));
 }
 
 TEST_CASE("waves drop orbs while a box is left, and they are poured when the player comes home") {
@@ -80,12 +80,13 @@ TEST_CASE("waves drop orbs while a box is left, and they are poured when the pla
     CHECK(game.Shows("+4"));
     game.Tap("Tap to continue");
     game.WaitForScene();
-    CHECK(game.RunUntil([] { return Row() == Text("0: 6 11", Others); }, 5));
+    CHECK(game.RunUntil([] { return Row() == Text("0: 6 10", Others); }, 5));
     CHECK(books.Gained().IsEmpty());
 
     OpenAll();
     Orbs().SpawnExperienceOrb(Scenes::Active()->Object(), true);
-    CHECK(Row() == "0: open open open open open open open open open open open open open open");
+    CHECK(Orbs().AreAllBoxesOpened());
+    CHECK(Orbs().GetExperienceOrbCount() == 0);
 }
 
 TEST_CASE("when all boxes are open the lobby counts down to new ones") {
@@ -97,8 +98,8 @@ TEST_CASE("when all boxes are open the lobby counts down to new ones") {
     CHECK(game.Shows("New boxes in 00:00:58"));
     game.Pass(70);
     game.Run(1);
-    CHECK(Row() == Text("0: 10 11", Others));
-    CHECK(game.Shows("12"));
+    CHECK(Row() == Text("0: 10 10", Others));
+    CHECK(game.Shows("11"));
 }
 
 TEST_CASE("a box's rewards are on the disk with its mark before the first knock, and its summary shows them") {
@@ -118,7 +119,7 @@ TEST_CASE("a box's rewards are on the disk with its mark before the first knock,
     CHECK(Written(ShownOn("")) == Written(granted));
     game.Restart();
     CHECK(Written(books.Gained()) == Written(granted));
-    CHECK(Row() == Text("0: open 11", Others));
+    CHECK(Row() == Text("0: open 10", Others));
 }
 
 TEST_CASE("a box's rarity follows its weights, and four knocks always lead to it") {

@@ -20,6 +20,12 @@ void Selectable::SetInteractable(bool isInteractable) {
     Refresh();
 }
 
+void Selectable::Wear(const Ref<Sprite>& newNormal, const Ref<Sprite>& newPressed) {
+    normal = newNormal;
+    pressed = newPressed;
+    Refresh();
+}
+
 void Selectable::Rest() {
     _rest = AfterReal(RestSeconds, [this] { Refresh(); });
     Refresh();

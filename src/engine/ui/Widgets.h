@@ -10,6 +10,7 @@ public:
     static void Describe(Description& selectable);
     bool IsInteractable() const;  // itself and all groups above
     void SetInteractable(bool isInteractable);
+    void Wear(const Ref<Sprite>& newNormal, const Ref<Sprite>& newPressed);
     void Rest();  // for half a second no tap counts: it is a double one, or was meant for what stood here before
 
     void OnPress(Vector) override;

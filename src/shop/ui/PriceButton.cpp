@@ -3,13 +3,13 @@
 #include "rewards/ResourceManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
-#include "ui/Graphic.h"
+#include "ui/Widgets.h"
 
 constexpr int LargestInFull = 99999;
 
 void PriceButton::Describe(Description& button) {
     button.Required<&PriceButton::_icon, &PriceButton::_label, &PriceButton::_adIcon>();
-    button.Fields<&PriceButton::_shortColour>();
+    button.Fields<&PriceButton::_shortColour, &PriceButton::_gemLook, &PriceButton::_pressedGemLook>();
 }
 
 void PriceButton::OnWake() {
@@ -23,7 +23,7 @@ void PriceButton::ShowPrice(ResourceType currency, int amount) {
          amount > LargestInFull ? VNTExtension::ToStringShort(amount) : FormatNumber(amount, "N0"));
     _currency = currency;
     _amount = amount;
-    ShowShortage();
+    ShowCurrency();
 }
 
 void PriceButton::ShowAd(std::string text) { Show(_adIcon, text.empty() ? Translated("Price.Ad") : std::move(text)); }
@@ -37,6 +37,17 @@ void PriceButton::Show(Sprite* icon, std::string text) {
     _icon->sprite = icon;
     _icon->Object().SetActive(icon);
     _label->text = std::move(text);
+    ShowCurrency();
+}
+
+void PriceButton::ShowCurrency() {
+    auto& button = *Get<Button>();
+    if (!_look) {
+        _look = button.normal;
+        _pressedLook = button.pressed;
+    }
+    const bool isGems = Currency() == ResourceType::Gem_Purple;
+    button.Wear(isGems ? _gemLook : _look, isGems ? _pressedGemLook : _pressedLook);
     ShowShortage();
 }
 

@@ -7,7 +7,8 @@ class Label;
 class Sprite;
 
 // Shows on the button of its object what something costs: widgets/PriceButton. A price that the player is short of
-// turns red, and follows his balance. It takes nothing itself, and stays pressable so that its owner can say why not.
+// turns red, and follows his balance. One in gems has a look of its own, so that nobody pays them for gold. It takes
+// nothing itself, and stays pressable so that its owner can say why not.
 class PriceButton : public Component {
 public:
     static void Describe(Description& button);
@@ -22,11 +23,13 @@ public:
 
 private:
     void OnWake() override;
+    void ShowCurrency();
     void ShowShortage();
 
     Ref<Image> _icon;
     Ref<Label> _label;
-    Ref<Sprite> _adIcon;
+    Ref<Sprite> _adIcon, _gemLook, _pressedGemLook;
+    Ref<Sprite> _look, _pressedLook;  // of all others
     Colour _shortColour;
     ResourceType _currency = ResourceType::None;
     int _amount = 0;
