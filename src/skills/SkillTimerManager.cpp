@@ -1,5 +1,6 @@
 #include "skills/SkillTimerManager.h"
 #include "battle/GameManager.h"
+#include "battle/WaveManager.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
@@ -37,11 +38,13 @@ void SkillTimerManager::OnCardChoose() {
     _xpFullVFX->Stop();
 }
 
-// No card covers a boss's entrance and what he shows first.
-static bool IsBossFresh() {
-    return std::ranges::any_of(EnemyManager::Instance()->AliveEnemyList, [](const EnemyEntity* enemy) {
-        return enemy && enemy->IsBoss() && enemy->HittableTarget->GetHealthPercentage() > 0.5f;
-    });
+// No card covers a boss's entrance and what he shows first, and none comes for the last few of a battle.
+static bool IsUntimely() {
+    constexpr int LastFew = 6;
+    for (const EnemyEntity& enemy : Living(EnemyManager::Instance()->AliveEnemyList))
+        if (enemy.IsBoss()) return enemy.HittableTarget->GetHealthPercentage() > 0.5f;
+    const WaveManager& waves = *WaveManager::Instance();
+    return waves.IsLastWave() && waves.RemainingEnemyOnCurrentWave <= LastFew;
 }
 
 void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
@@ -49,7 +52,7 @@ void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
     if (_hasChapterConfig) _currentExp += enemy.Exp() * (1 + RunValues::Current().ExpAddValue);
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 
-    if (_currentExp >= CurrentMaxExp() && !IsBossFresh()) BeginNextStretch();
+    if (_currentExp >= CurrentMaxExp() && !IsUntimely()) BeginNextStretch();
     ShowProgress(0.15f);
 }
 

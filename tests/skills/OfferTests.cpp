@@ -52,6 +52,19 @@ TEST_CASE("kills fill the bar, what is left over carries on, and the last stretc
     CHECK(battle.Box().IsOpen());
 }
 
+TEST_CASE("no card comes for the last few enemies of a battle") {
+    SkillBattle battle;
+    SkillTimerManager::Instance()->SetEnabled(true);
+    WaveManager& waves = *WaveManager::Instance();
+    waves.SetWaveIndex(waves.TotalWaveCount() - 1);
+    battle.Fight();
+    for (const auto& [others, isOffered] : {std::pair(5, false), std::pair(20, true)}) {
+        waves.RemainingEnemyOnCurrentWave = others;
+        battle.Kill(1000);
+        CHECK(battle.Box().IsOpen() == isOffered);
+    }
+}
+
 TEST_CASE("no card covers a boss's entrance") {
     SkillBattle battle;
     SkillTimerManager::Instance()->SetEnabled(true);
