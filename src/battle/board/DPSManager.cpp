@@ -52,10 +52,8 @@ void DPSManager::OnStart() {
 
 void DPSManager::OnGridUpdate() {
     CalculateBallPathInfo();
-    if (!_pathAnimation.IsRunning()) {
-        CalculateBallPathVisual();
-        _pathLineRend->length = _pathLineRend->FullLength();
-    }
+    CalculateBallPathVisual();
+    if (!_pathAnimation.IsRunning()) _pathLineRend->length = _pathLineRend->FullLength();
     if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
     CalculateTotalDPS();
     _delayedDPSCalculation.Kill();
