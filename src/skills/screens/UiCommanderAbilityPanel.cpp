@@ -9,6 +9,8 @@
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
 
+constexpr Colour TooDear = Colour::Hex(0xFF7A7A);
+
 constexpr Vector CommanderPanelAway{0, 2000};
 
 void CommanderProgress::Describe(Description& progress) {
@@ -122,6 +124,8 @@ void UiCommanderAbilityPanel::InItAscendState() {
     upgradeBtn->SetActive(cost.has_value());
     if (!cost) return;
     upgradeNeedGold->text = FormatNumber(cost->Price, "N0");
+    const bool isTooDear = ResourceManager::GetRemainingAmount(_commanderData->UpgradeResourceType) < cost->Price;
+    upgradeNeedGold->colour = isTooDear ? TooDear : White;
     upgradeNeedResourceIcon->sprite = ResourceManager::GetItemIcon(_commanderData->UpgradeResourceType);
     const bool isShort = !CommanderDataManager::IsUpgradeAvailable(*_commanderData);
     upgradeBtnImage->isGrey = upgradeNeedResourceIcon->isGrey = arrowImage->isGrey = isShort;
