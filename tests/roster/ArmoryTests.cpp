@@ -17,10 +17,10 @@ static UIDeckBuildingManager& Armory() { return *UIDeckBuildingManager::Instance
 static bool IsTabMarked() { return Scenes::Active()->Object().FindChild("Hud/TabBar/TowerTab/Badge")->IsActive(); }
 
 TEST_CASE("a card offers its upgrade once the cards are there, and sells it once the gold is") {
-    TestGame game(Player(8, 59));
-    Roster().AddUnitCard(Plinker, 3);
+    TestGame game(Player(8, 49));
+    Roster().AddUnitCard(Plinker, 4);
     game.Tap("TowerTab");
-    CHECK(game.Shows("3/4"));
+    CHECK(game.Shows("4/5"));
     CHECK(game.Hides("UpgradeCard", 0));
 
     Roster().AddUnitCard(Plinker, 1);
@@ -36,7 +36,7 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     game.Tap("UpgradeCard");
     CHECK(LevelOf(Plinker) == 2);
     CHECK(Gold() == 0);
-    CHECK(game.Shows("0/8"));
+    CHECK(game.Shows("0/10"));
     CHECK(game.Shows("+3"));  // the deck's power
 }
 

@@ -42,19 +42,19 @@ TEST_CASE("cards never fall below none, and only a mythic unit is unlocked by it
 }
 
 TEST_CASE("an upgrade buys as many levels as gold, cards and the cap allow, and pays for exactly those") {
-    // A common unit's levels cost 60, 150, 260, 390 and 550 gold, and 4, 8, 12, 17 and 22 cards.
+    // A common unit's levels cost 50, 120, 200 and 300 gold, and 5, 10, 16 and 23 cards.
     const struct {
         const char* what;
         int gold, cards;
         bool wantsAll;
         int level, goldLeft, cardsLeft, exp;
     } cases[] = {
-        {"one, though more could be paid", 1000, 50, false, 2, 940, 46, 5},
-        {"a coin short", 59, 50, false, 1, 59, 50, 0},
-        {"a card short", 1000, 3, true, 1, 1000, 3, 0},
-        {"gold for exactly two", 210, 24, true, 3, 0, 12, 15},
-        {"cards for three", 5000, 39, true, 4, 4530, 15, 30},
-        {"up to the cap", 5000, 500, true, 9, 750, 338, 180},
+        {"one, though more could be paid", 1000, 50, false, 2, 950, 45, 5},
+        {"a coin short", 49, 50, false, 1, 49, 50, 0},
+        {"a card short", 1000, 4, true, 1, 1000, 4, 0},
+        {"gold for exactly two", 170, 24, true, 3, 0, 9, 15},
+        {"cards for three", 5000, 39, true, 4, 4630, 8, 30},
+        {"up to the cap", 20000, 500, true, 10, 15110, 241, 225},
     };
     TestGame game(Player());
     for (const auto& expected : cases) {
