@@ -85,12 +85,13 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-// The one that the player has done least for; of equals, the weakest.
+// The common one that the player has done least for; of equals, the weakest.
 static SceneObject* LeastDeckCard() {
     const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
     const auto rank = [](const Ref<UiArmoryCardInfo>& card) {
         const UnitData& tower = *card->MyUnitData;
-        return std::pair(UnitDataManager::Instance()->GetUnitLevelNo(tower), UnitPowerCalculator::GetUnitPower(tower));
+        return std::tuple(tower.rarityType, UnitDataManager::Instance()->GetUnitLevelNo(tower),
+                          UnitPowerCalculator::GetUnitPower(tower));
     };
     return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
 }
