@@ -1,5 +1,6 @@
 #include "roster/screens/level/PlayerInMain.h"
 #include "core/EventDispatcher.h"
+#include "input/Pointer.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/ui/PopBoxController.h"
@@ -64,8 +65,9 @@ void PlayerInMain::OnClickPlayerBox() {
     if (!_dialog) _dialog = PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel");
 }
 
-// What else the lobby is telling or teaching goes first.
+// What else the lobby is telling or teaching goes first, and nobody is interrupted while he taps on.
 void PlayerInMain::UpdateForceEnterGuide() {
+    if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
     const bool isDue = _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
     if (isDue && !LobbyManager::Instance()->IsBusy()) EnableForceEnterGuide();
     else DisableForceEnterGuide();

@@ -36,7 +36,7 @@ private:
     Ref<class Image> _portrait;  // of his commander, once he has one
     Ref<SceneObject> alertRed;
     Ref<class Button> playerBoxButton;
-    float _guideDelay = 0;  // real seconds in which the experience may fly home first
+    float _guideDelay = 0;  // real seconds in which the experience may fly home, and the player go on
 
     double _waitingSince = 0;
     bool _isLevelWaiting = false, _isGuiding = false;
