@@ -45,7 +45,8 @@ void ChestScreen::OpenChestBox(bool isFirst) {
 void ChestScreen::OnCardCompleteEvent() {
     if (_stage != Stage::Opening) return;
     _stage = Stage::Waiting;
-    if (_cardIndex < _rewardList.size()) Appearing::Come(*continueText);
+    const bool isAlone = _rewardList.size() == 1;  // no summary shows it again
+    if (isAlone || _cardIndex < _rewardList.size()) Appearing::Come(*continueText);
     else AfterReal(_lastCardSeconds, [this] { OnContinueButtonClick(); });
 }
 
