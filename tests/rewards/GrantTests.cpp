@@ -178,8 +178,11 @@ TEST_CASE("a chest gives a card for each touch, then all of them, and says when 
     game.Run(1);
     CHECK(listener.heard == "shown closed ");
 
-    ChestBoxRewardPanelUI::Instance()->Show(chest, {cards[0]});  // a single card needs no touch
+    ChestBoxRewardPanelUI::Instance()->Show(chest, {cards[0]});  // a single card needs no summary
     game.Run(4);
+    CHECK(game.Shows("x4"));
+    game.Tap("Continue");
+    game.Run(1);
     CHECK(listener.heard == "shown closed shown closed ");
 }
 

@@ -136,7 +136,7 @@ void SGradeSuppliesChestBoxButton::Describe(Description& shopButton) {
     ChestButtonBase::Describe(shopButton);
     shopButton.Fields<&Self::_mainAmount, &Self::_otherAmount>();
     shopButton.Required<&Self::_otherBuyButton, &Self::_specialRewardText, &Self::_sGradeSuppliesText,
-                        &Self::_mainAmountText, &Self::_otherAmountText>();
+                        &Self::_mainAmountText, &Self::_otherAmountText, &Self::_adHint>();
 }
 
 void SGradeSuppliesChestBoxButton::OnWake() {
@@ -146,6 +146,7 @@ void SGradeSuppliesChestBoxButton::OnWake() {
 
 void SGradeSuppliesChestBoxButton::CheckUpgradeAvailable() {
     const bool isForAd = !IsWaiting() && !ShopManager::IsAmountAvailable(ShopResourceType::Gems, data->price);
+    _adHint->SetActive(!IsWaiting());
     _adsButton->Object().SetActive(isForAd);
     button->Object().SetActive(!isForAd);
     ShowPrice(*button, ShopResourceType::Gems, data->price);

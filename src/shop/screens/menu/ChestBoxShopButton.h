@@ -64,4 +64,5 @@ private:
     Vector _mainAmount, _otherAmount;  // y cards; x is only added to the label
     Ref<Button> _otherBuyButton;
     Ref<Label> _specialRewardText, _sGradeSuppliesText, _mainAmountText, _otherAmountText;
+    Ref<SceneObject> _adHint;  // while today's ad is left
 };
