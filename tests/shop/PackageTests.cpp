@@ -200,7 +200,7 @@ TEST_CASE("a bundle's small packages are taken one by one and once, or come alon
     game.Tap("TakeSmall");
     CHECK(Summed(books.Gained()) == "1:100 3:5");
     game.Tap("Collect");
-    game.Tap("Take the bundle");
+    game.Tap("Take it all");
     CHECK(Summed(books.Gained()) == "1:300 3:5 cards:4");
     CHECK(!Named("FirstPackage").IsActive());
     Triggers().OnWinBattle();
