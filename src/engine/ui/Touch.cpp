@@ -191,15 +191,19 @@ SceneObject* Interface::FindShown(std::string_view textOrName) {
     return found;
 }
 
+static Vector MiddleOf(const SceneObject& element) {
+    return Canvas::Of(element)->ToScreen(element.Get<Rectangle>()->WorldMiddle());
+}
+
+bool Interface::IsUncovered(SceneObject& element) {
+    if (!Canvas::Of(element) || !element.Get<Rectangle>()) return false;
+    const auto hits = HitsAt(MiddleOf(element));
+    return !hits.empty() && FindTouchable(hits[0]) == FindTouchable(&element);
+}
+
 bool Interface::Tap(SceneObject& element) {
-    const auto* canvas = Canvas::Of(element);
-    const auto* rectangle = element.Get<Rectangle>();
-    if (!canvas || !rectangle) return false;
-    const Vector place = canvas->ToScreen(rectangle->WorldMiddle());
-    const auto hits = HitsAt(place);
-    const SceneObject* touched = FindTouchable(&element);
-    if (hits.empty() || FindTouchable(hits[0]) != touched || IsMeantForAnother(touched, place)) return false;
-    Pointer::Press(place);
+    if (!IsUncovered(element) || IsMeantForAnother(FindTouchable(&element), MiddleOf(element))) return false;
+    Pointer::Press(MiddleOf(element));
     Pointer::Release();
     return true;
 }

@@ -24,6 +24,7 @@ struct Interface {
 
     // Its middle is on the screen, and it is neither faded, shrunk nor clipped away. It may be covered.
     static bool IsSeen(const SceneObject& element);
+    static bool IsUncovered(SceneObject& element);  // what touches its middle touches it
     // For tests and scripts: the topmost element that is seen and shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
     // A press and a release at its middle, seen in the next frames; false when it is covered or just was.

@@ -79,11 +79,6 @@ static bool IsUsable(const SceneObject* control) {
     return selectable && control->IsActiveInScene() && selectable->IsInteractable();
 }
 
-static bool IsUncovered(const SceneObject& control) {
-    const auto hits = Interface::HitsAt(Canvas::Of(control)->ToScreen(control.Get<Rectangle>()->WorldMiddle()));
-    return !hits.empty() && hits.front()->GetInParents<Selectable>() == control.GetInParents<Selectable>();
-}
-
 static void ScrollTo(const SceneObject& control) {
     ScrollView* list = control.GetInParents<ScrollView>();
     if (!list || !list->isVertical) return;
@@ -104,7 +99,7 @@ Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
         if (!co_await Comes([target] { return IsUsable(target()); }, _patience)) throw DeadEnd("a control is missing");
         ToggleInput(true);
         ScrollTo(*target());
-        if (IsUncovered(*target())) co_return target();
+        if (Interface::IsUncovered(*target())) co_return target();
         co_await NextFrame();
     }
     throw DeadEnd("a control stays covered");

@@ -65,11 +65,13 @@ void PlayerInMain::OnClickPlayerBox() {
     if (!_dialog) _dialog = PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel");
 }
 
-// What else the lobby is telling or teaching goes first, and nobody is interrupted while he taps on.
+// What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on.
 void PlayerInMain::UpdateForceEnterGuide() {
     if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
     const bool isDue = _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
-    if (isDue && !LobbyManager::Instance()->IsBusy()) EnableForceEnterGuide();
+    const bool isInTheWay = LobbyManager::Instance()->IsBusy() ||
+                            !(_isGuiding || Interface::IsUncovered(playerBoxButton->Object()));  // a window is open
+    if (isDue && !isInTheWay) EnableForceEnterGuide();
     else DisableForceEnterGuide();
 }
 
