@@ -43,6 +43,14 @@ TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps
     CHECK(Row() == Text("0: 5 10", Others));
 }
 
+TEST_CASE("a box that was begun in the evening has its orbs in the morning") {
+    TestGame game(InLobby());
+    Fill(3);
+    game.Restart(TestGame::Day);
+    game.Run(5);
+    CHECK(Row() == Text("0: 7 10", Others));
+}
+
 TEST_CASE("a run that goes on doesn't bring again what home has poured of it") {
     TestGame game(InLobby());
     Fill(3);

@@ -1,4 +1,5 @@
 #include "rewards/ui/RewardsPreview.h"
+#include "input/Pointer.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
@@ -48,4 +49,7 @@ void RewardsPreview::Show(Rectangle& bubble, const SceneObject* showPosition) {
     _tip->Get<Rectangle>()->SetPlace({pressed.x, foot});
 }
 
+void RewardsPreview::OnFrame() {
+    if (_popup->Object().IsActive() && Pointer::WentDown()) Hide();
+}
 void RewardsPreview::Hide() { _popup->Hide(); }

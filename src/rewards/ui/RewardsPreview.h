@@ -4,7 +4,8 @@
 
 class Rectangle;
 
-// A bubble over something that was pressed: the rewards that wait in it, or a line of text. Any touch closes it.
+// A bubble over something that was pressed: the rewards that wait in it, or a line of text. Any touch closes it,
+// and reaches what it was meant for.
 class RewardsPreview : public SingletonNonpersistent<RewardsPreview> {
 public:
     static void Describe(Description& preview);
@@ -14,6 +15,7 @@ public:
     void Hide();
 
 private:
+    void OnFrame() override;
     void Show(Rectangle& bubble, const SceneObject* showPosition);
 
     Ref<class Popup> _popup;
