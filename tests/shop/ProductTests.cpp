@@ -192,6 +192,20 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     CHECK(chest.specialRewardCount.Value() == 10);  // it had run out
 }
 
+TEST_CASE("a free chest that was opened from another's result costs something in the shop, too") {
+    TestGame game({.chapter = 1});
+    OpenShop(game);
+    const Label& price = *Named("NormalChest/Open/Body/Label").Get<Label>();
+    CHECK(price.text == "FREE");
+    ShopOrder order{.buttonId = ShopButtonId::NormalChestBox,
+                    .priceType = ShopResourceType::Free,
+                    .rewards = {ShopInfo{ShopResourceType::NormalChestBox, 10}}};
+    order.isFullFree = true;
+    ShopManager::Instance().OnShopButtonClick(order);
+    game.Run(1);
+    CHECK(price.text == "15");
+}
+
 TEST_CASE("the best chest promises a rarity only to who can get it, and keeps that promise however bad his luck") {
     TestGame game(EarlyPlayer());
     OpenShop(game);

@@ -3,6 +3,7 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "lobby/ui/TabEventManager.h"
 #include "rewards/ResourceManager.h"
+#include "rewards/RewardManager.h"
 #include "services/AdInterstitialConfig.h"
 #include "services/GameEventManager.h"
 #include "shop/DailyOfferManager.h"
@@ -30,6 +31,7 @@ void ShopMenu::OnStart() {
     till.OnProcessingOverplayEvent.Add<&ShopMenu::OnProcessingActive>(this);
     till.OnShortageEvent.Add<&ShopMenu::OnShortage>(this);
     ResourceManager::OnResourceChangeEvent.Add<&ShopMenu::OnResourceChange>(this);
+    RewardManager::OnChestBoxRewardShowEvent.Add<&ShopMenu::OnResourceChange>(this);  // a free one may be spent
     for (ShopButton* button : _holder->GetAllInChildren<ShopButton>(false))
         button->onClick.Add<&ShopMenu::OnShopButtonClick>(this);
 
