@@ -2,6 +2,7 @@
 #include "assets/Template.h"
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerLevelManager.h"
+#include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
 #include "roster/UnitPowerCalculator.h"
 #include "roster/UnitUpgrade.h"
@@ -85,13 +86,13 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-// The common one that the player has done least for; of equals, the weakest.
+// The one that has done least damage for the player; of equals, the weakest common one.
 static SceneObject* LeastDeckCard() {
     const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
     const auto rank = [](const Ref<UiArmoryCardInfo>& card) {
         const UnitData& tower = *card->MyUnitData;
-        return std::tuple(tower.rarityType, UnitDataManager::Instance()->GetUnitLevelNo(tower),
-                          UnitPowerCalculator::GetUnitPower(tower));
+        return std::tuple(PlayerUnitUsageManager::Instance()->DamageBy(tower), tower.rarityType,
+                          UnitDataManager::Instance()->GetUnitLevelNo(tower), UnitPowerCalculator::GetUnitPower(tower));
     };
     return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
 }
