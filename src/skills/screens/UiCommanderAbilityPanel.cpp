@@ -9,8 +9,6 @@
 #include "toolkit/studio/StudioHelper.h"
 #include "ui/Widgets.h"
 
-constexpr Colour TooDear = Colour::Hex(0xFF7A7A);
-
 constexpr Vector CommanderPanelAway{0, 2000};
 
 void CommanderProgress::Describe(Description& progress) {
@@ -50,7 +48,7 @@ void UiCommanderAbilityPanel::Describe(Description& panel) {
                    &Self::selectedRoot, &Self::selectRoot, &Self::upgradeBtn, &Self::maxLevelRoot, &Self::lockRoot,
                    &Self::unlockRoot, &Self::upgradeBtnImage, &Self::upgradeNeedResourceIcon, &Self::arrowImage,
                    &Self::_upgradeShine>();
-    panel.Fields<&Self::_openAudio, &Self::_closeAudio, &Self::_upgradeAudio>();
+    panel.Fields<&Self::_openAudio, &Self::_closeAudio, &Self::_upgradeAudio, &Self::_shortColour>();
     panel.Operations<&Self::HidePanel, &Self::OnClickSelected, &Self::OnClickUpgrade>();
 }
 
@@ -125,7 +123,7 @@ void UiCommanderAbilityPanel::InItAscendState() {
     if (!cost) return;
     upgradeNeedGold->text = FormatNumber(cost->Price, "N0");
     const bool isTooDear = ResourceManager::GetRemainingAmount(_commanderData->UpgradeResourceType) < cost->Price;
-    upgradeNeedGold->colour = isTooDear ? TooDear : White;
+    upgradeNeedGold->colour = isTooDear ? _shortColour : White;
     upgradeNeedResourceIcon->sprite = ResourceManager::GetItemIcon(_commanderData->UpgradeResourceType);
     const bool isShort = !CommanderDataManager::IsUpgradeAvailable(*_commanderData);
     upgradeBtnImage->isGrey = upgradeNeedResourceIcon->isGrey = arrowImage->isGrey = isShort;

@@ -62,6 +62,7 @@ private:
     Ref<Image> upgradeBtnImage, upgradeNeedResourceIcon, arrowImage;
     Ref<class Shine> _upgradeShine;
     Ref<Signal> _openAudio, _closeAudio, _upgradeAudio;
+    Colour _shortColour;  // of a price that can't be paid
 
     Ref<CommanderData> _commanderData;  // while it is open
 };
