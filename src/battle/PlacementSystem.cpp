@@ -85,11 +85,14 @@ void PlacementSystem::Press() {
     _touchStartPoint = PointerShare();
     const Collider* touched = Physics::At(GetTouchPoint(0), {_placableLayer});
     PlacableItem* item = touched ? touched->Get<PlacableItem>() : nullptr;
-    _currentPlacableItem = !_onlyDrag || _onlyDrag->item == item ? item : nullptr;
+    const bool isOthersTurn = _onlyDrag && item && _onlyDrag->item != item;
+    _currentPlacableItem = isOthersTurn ? nullptr : item;
     if (_currentPlacableItem) {
         item->GiveWay();
         Emit(_touchSFX);
-    } else if (CellBlock* fixed = item ? item : ObstacleAt(0)) {
+    } else if (isOthersTurn) {
+        ShakeHead((_onlyDrag->item ? *_onlyDrag->item : *item).Object());
+    } else if (const CellBlock* fixed = ObstacleAt(0)) {
         Explain(fixed->Object(), fixed->Hint);
     } else if (IsInRecycleBin(0) && !_onlyDrag) {
         Explain(RecycleBin::Instance()->Object(), TextKey("toast.recycle.bin"));

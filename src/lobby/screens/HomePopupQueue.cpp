@@ -6,6 +6,7 @@
 #include "lobby/screens/home/DailyLoginRewardManager.h"
 #include "lobby/screens/home/UiLevelUpManager.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
+#include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "shop/screens/packages/PackageBoxes.h"
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
@@ -16,6 +17,7 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
     _queue.clear();
     Enqueue(std::move(firstStep));
+    EnqueueOwn(&HomePopupQueue::LetBoxBeOpened);
     EnqueueOwn(&HomePopupQueue::ShowDailyLogin);
     EnqueueOwn(&HomePopupQueue::ShowFeatureUnlocks);
     EnqueueOwn(&HomePopupQueue::ShowUnitUnlocks);
@@ -68,6 +70,14 @@ void HomePopupQueue::OnStepComplete(int stepNumber) {
 
 bool HomePopupQueue::HasPendingGuide() {
     return TutorialManager::Instance() && TutorialManager::Instance()->HasPendingTutorial();
+}
+
+// Who taps a full box at once sees what is in it before he hears any news.
+void HomePopupQueue::LetBoxBeOpened(Callback<> onComplete) { WaitForBox(onComplete); }
+
+Routine HomePopupQueue::WaitForBox(Callback<> onComplete) {
+    while (ExperienceOrbRewardDialog::IsAnyOpen()) co_await NextFrame();
+    onComplete();
 }
 
 void HomePopupQueue::ShowDailyLogin(Callback<> onComplete) {

@@ -21,6 +21,8 @@ private:
     void TryProcessNext();
     void OnStepComplete(int stepNumber);
 
+    void LetBoxBeOpened(Callback<> onComplete);
+    Routine WaitForBox(Callback<> onComplete);
     void ShowDailyLogin(Callback<> onComplete);
     void ShowFeatureUnlocks(Callback<> onComplete);
     void ShowUnitUnlocks(Callback<> onComplete);
