@@ -112,6 +112,7 @@ bool SkillChoiceManager::OfferWeighted(SkillChoseBox& box, bool isAdRefresh) {
     if (options.size() < box.CardCount() || !std::ranges::all_of(options, isKnown)) return false;
     for (const AilableSkill& option : options) CountShown(*GetSkillDataById(option.SkillId));
     box.Show(options);
+    _lastOffer = options;
     return true;
 }
 
@@ -122,7 +123,8 @@ std::vector<AilableSkill> SkillChoiceManager::DrawWeighted(size_t count, bool is
     predefined.erase(predefined.begin(), taken);
     if (options.size() == count) return options;
 
-    const auto drawn = SkillSystemManager::Instance().GetSkillOptions(static_cast<int>(count), isAdRefresh, false);
+    const auto drawn = SkillSystemManager::Instance().GetSkillOptions(
+        static_cast<int>(count), isAdRefresh, false, isAdRefresh ? _lastOffer : std::vector<AilableSkill>{});
     for (const AilableSkill& option : drawn)
         if (options.size() < count && !std::ranges::count(options, option.SkillId, &AilableSkill::SkillId))
             options.push_back(option);

@@ -57,6 +57,6 @@ private:
 
     RunValues _startValues;
     PlainSkillPool _plainPool;
-    std::vector<AilableSkill> _predefinedSkillsForThisWaveNew;
+    std::vector<AilableSkill> _predefinedSkillsForThisWaveNew, _lastOffer;
     Dictionary<int, SkillStat> _skillStats;
 };

@@ -86,25 +86,28 @@ void SkillSystemManager::AddSkillByQuality(const SkillDataConfig& row, SkillQual
     if (option.AddValue >= 1 && option.Weight >= 1) _availableSkillForThisRun.push_back(option);
 }
 
-// A card for a tower that doesn't stand on the board comes only when there are too few others.
-std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit) const {
-    std::vector<AilableSkill> candidates, forAbsentTowers, options;
+// A card for a tower that doesn't stand on the board comes only when there are too few others, too.
+std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit,
+                                                              const std::vector<AilableSkill>& before) const {
+    std::vector<AilableSkill> candidates, spares, options;
     const std::set<int> towers = TowersOnBoard();
-    for (const AilableSkill& option : _availableSkillForThisRun)
-        if (IsCandidate(option, excludeFlyHit))
-            (IsGeneralSkill(option.HeroId) || towers.contains(option.HeroId) ? candidates : forAbsentTowers)
-                .push_back(option);
+    for (const AilableSkill& option : _availableSkillForThisRun) {
+        if (!IsCandidate(option, excludeFlyHit)) continue;
+        const bool isOfUse = IsGeneralSkill(option.HeroId) || towers.contains(option.HeroId);
+        const bool isNew = !std::ranges::count(before, option.SkillId, &AilableSkill::SkillId);
+        (isOfUse && isNew ? candidates : spares).push_back(option);
+    }
     VNTExtension::Shuffle(candidates);
 
     while (std::ssize(options) < skillCount) {
         std::optional<AilableSkill> picked;
         if (isAd && options.empty()) picked = PickWeightedSkill(candidates, isAd, true);
         if (!picked) picked = PickWeightedSkill(candidates, isAd, false);
-        if (!picked) picked = PickWeightedSkill(forAbsentTowers, isAd, false);
+        if (!picked) picked = PickWeightedSkill(spares, isAd, false);
         if (!picked) break;
         options.push_back(*picked);
         RemoveSkillVariants(candidates, picked->SkillId);
-        RemoveSkillVariants(forAbsentTowers, picked->SkillId);
+        RemoveSkillVariants(spares, picked->SkillId);
     }
     return options;
 }

@@ -58,8 +58,11 @@ static float ShareFor(int heroId, int skillId, float RunValues::* runValue) {
     return SkillChoiceManager::IsWeighted() ? KindBonus(heroId, skillId) / 100 : RunValues::Current().*runValue;
 }
 
+float UnitValues::DoubledChargeChance(int heroId) {
+    return ShareFor(heroId, SkillNumbers::DoubledChargeChance, &RunValues::SkillAddValue);
+}
 bool UnitValues::CheckDoubleDeparturet(int heroId) {
-    const float chance = ShareFor(heroId, SkillNumbers::DoubledChargeChance, &RunValues::SkillAddValue);
+    const float chance = DoubledChargeChance(heroId);
     return chance > 0 && Random::Value() < chance;
 }
 

@@ -26,6 +26,7 @@ bool RollDoubleShot(const UnitCommon* unit);
 float RangeBonus(int heroId);            // of areas and projectiles
 float DurationBonus(int heroId);         // of burning, poison and the like
 float FillReduction(int heroId);         // balls that it needs less
-bool CheckDoubleDeparturet(int heroId);  // whether this ball counts twice
+float DoubledChargeChance(int heroId);   // that a ball counts twice, as a share
+bool CheckDoubleDeparturet(int heroId);  // whether this one does
 
 }

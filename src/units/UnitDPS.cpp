@@ -6,6 +6,7 @@
 #include "battle/board/GridManager.h"
 #include "config/MasterConfig.h"
 #include "config/tables/UnitTables.h"
+#include "skills/UnitValues.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
@@ -40,6 +41,7 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
         for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList)
             if (tail.IsExtended && step.BallCell == tail.TailCell)
                 filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
+    filledPerLoop *= 1 + std::clamp(UnitValues::DoubledChargeChance(_unitCommon->UnitData->ConfigId), 0.f, 1.f);
     const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount();
     return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
            _unitCommon->UnitData->ConfigInfo().OfflineRatio * static_cast<float>(GridManager::Instance()->BallCount);

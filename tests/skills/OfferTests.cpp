@@ -225,6 +225,30 @@ TEST_CASE("cards for towers are for those that stand on the board") {
     CHECK(towers == std::set{1, 3});
 }
 
+TEST_CASE("new cards for an ad are none of those that lay there") {
+    SkillBattle battle;
+    DropAdCards();
+    battle.PutTower(1);
+    battle.Fight();
+    const auto timesShown = [&](int skill) {
+        const SkillStat* stat = battle.Skills().SkillStats().Find(skill);
+        return stat ? stat->ShowCount : 0;
+    };
+    std::set<int> last;
+    for (int offers = 0; offers < 30; ++offers) {
+        std::map<int, int> before;
+        for (const SkillDataBase* skill : battle.Skills().SkillConfig->SkillDataList)
+            before[skill->SkillId] = timesShown(skill->SkillId);
+        battle.Skills().ShowSkillChoiceUI(offers > 0);
+        std::set<int> now;
+        for (const auto& [skill, times] : before)
+            if (timesShown(skill) > times) now.insert(skill);
+        CHECK(now.size() == 3);
+        for (const int skill : now) CHECK(!last.contains(skill));
+        last = now;
+    }
+}
+
 TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither the last one nor an ad") {
     SkillBattle battle(System::Plain);
     battle.PutTower(1);

@@ -222,6 +222,8 @@ TEST_CASE("a unit's damage a second follows from the balls' way past its tails")
     const bool wasNewSystem = std::exchange(MasterConfig::Instance().NewSkillSystem, false);
     RunValues::Current().UnitFillReduceValue = 0.34f;  // a ball less than three
     CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 2 * 10 * 3));
+    RunValues::Current().SkillAddValue = 0.25f;  // every fourth ball counts twice
+    CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 1.25 * 0.5 / 2 * 10 * 3));
     MasterConfig::Instance().NewSkillSystem = wasNewSystem;
 }
 

@@ -136,7 +136,7 @@ Routine ArtifactTutorial::Teach() {
     const Ref<ArtifactItemBox> box = ArtifactItemBox::Instance();
     if (!co_await Comes([box] { return box->IsPanelInteractable(); }, EquipPollTimeout))
         throw DeadEnd("the artifact's panel doesn't open");
-    if (box->CanEquipCurrentArtifact()) co_await Suggest(0.3f, Ref(box->equipButton->Object()), AlignmentType::TOP);
+    if (box->CanEquipCurrentArtifact()) co_await Suggest(0.3f, Ref(box->equipButton->Object()), AlignmentType::LEFT);
     box->Close();
     ArtifactDescriptionBox::Instance()->ShowPanel();
     co_await WatchPanel([] { return ArtifactDescriptionBox::Instance()->IsOpen(); });
