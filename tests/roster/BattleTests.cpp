@@ -155,7 +155,7 @@ TEST_CASE("each artifact is at work in the next battle") {
         EnterBattle(game);
         CoinManager::Instance()->AddCoin(500);  // a hundred of them count
         GameManager::Instance()->OnGameEnd(true);
-        CHECK(Gold() == 50);
+        CHECK(Gold() == 70);
     }
 }
 

@@ -19,6 +19,8 @@
 #include "units/data/UnitData.h"
 #include <algorithm>
 
+constexpr size_t BouncerKinds = 4;  // one of them is always free to come
+
 void InGameShopLogic::Describe(Description& logic) {
     logic.Fields<&InGameShopLogic::_bouncerDataContainer, &InGameShopLogic::_specialUnitDataContainer,
                  &InGameShopLogic::_merchantPlacableItem>();
@@ -43,7 +45,6 @@ void InGameShopLogic::Keep(RunRecord& run) {
 std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {
     _currentOptionList.clear();
     _uniqueBouncerRecursionCount = 0;
-    if (_previousBouncerOptionList.size() >= 2) _previousBouncerOptionList.clear();
     _waveIndex = WaveManager::Instance()->CurrentWaveIndex;
     UpdateAvailableList();
     UpdateBallPath();
@@ -209,6 +210,8 @@ void InGameShopLogic::SpawnBouncerFromRandomBallPathDirection() {
         break;
     }
     _previousBouncerOptionList.push_back(bouncer);
+    if (_previousBouncerOptionList.size() >= BouncerKinds)
+        _previousBouncerOptionList.erase(_previousBouncerOptionList.begin());
     SpawnBouncerOfDirection(bouncer);
 }
 
