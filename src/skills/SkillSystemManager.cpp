@@ -57,6 +57,17 @@ std::set<int> TowersOnBoard() {
     return kinds;
 }
 
+bool CostsAd(const AilableSkill& option) {
+    const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(option.SkillId);
+    return skill && skill->IsRewardedAd && SkillChoiceManager::ShouldRVSkillShowRV();
+}
+
+void SetAside(std::vector<AilableSkill>& candidates, std::vector<AilableSkill>& spares, int heroId) {
+    const auto isForHim = [heroId](const AilableSkill& option) { return option.HeroId == heroId; };
+    std::ranges::copy_if(candidates, std::back_inserter(spares), isForHim);
+    std::erase_if(candidates, isForHim);
+}
+
 void RemoveSkillVariants(std::vector<AilableSkill>& candidates, int skillId) {
     std::erase_if(candidates, [&](const AilableSkill& option) { return option.SkillId == skillId; });
 }
@@ -86,7 +97,8 @@ void SkillSystemManager::AddSkillByQuality(const SkillDataConfig& row, SkillQual
     if (option.AddValue >= 1 && option.Weight >= 1) _availableSkillForThisRun.push_back(option);
 }
 
-// A card for a tower that doesn't stand on the board comes only when there are too few others, too.
+// What else comes only when there are too few others: cards for towers that don't stand on the board, a second one for
+// the same tower, and for an ad one that costs another.
 std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit,
                                                               const std::vector<AilableSkill>& before) const {
     std::vector<AilableSkill> candidates, spares, options;
@@ -95,7 +107,7 @@ std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bo
         if (!IsCandidate(option, excludeFlyHit)) continue;
         const bool isOfUse = IsGeneralSkill(option.HeroId) || towers.contains(option.HeroId);
         const bool isNew = !std::ranges::count(before, option.SkillId, &AilableSkill::SkillId);
-        (isOfUse && isNew ? candidates : spares).push_back(option);
+        (isOfUse && isNew && !(isAd && CostsAd(option)) ? candidates : spares).push_back(option);
     }
     VNTExtension::Shuffle(candidates);
 
@@ -108,6 +120,7 @@ std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bo
         options.push_back(*picked);
         RemoveSkillVariants(candidates, picked->SkillId);
         RemoveSkillVariants(spares, picked->SkillId);
+        if (!IsGeneralSkill(picked->HeroId)) SetAside(candidates, spares, picked->HeroId);
     }
     return options;
 }

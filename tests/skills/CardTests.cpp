@@ -204,8 +204,9 @@ TEST_CASE("every card does what its text promises") {
          [&] {
              return ofEnemy("Boss1", [&](EnemyEntity& boss) {
                  EnemyEntity& small = battle.PutEnemy({3, 9});
+                 const float before = battle.Lost(boss);  // the towers may have seen him
                  for (EnemyEntity* enemy : {&boss, &small}) enemy->HittableTarget->ReceiveHit({.damage = 1000});
-                 const float percent = 100 * battle.Lost(boss) / battle.Lost(small);
+                 const float percent = 100 * (battle.Lost(boss) - before) / battle.Lost(small);
                  small.RemoveEnemy();
                  return percent;
              });

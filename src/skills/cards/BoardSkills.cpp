@@ -1,6 +1,7 @@
 #include "skills/cards/BoardSkills.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
+#include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/UniqueKey.h"
@@ -79,8 +80,21 @@ static void RemoveObstacle(CellBlock& obstacle) {
     GridManager::Instance()->OnGridUpdate();
 }
 
+// On the balls' road or beside it.
+static bool IsInTheWay(const CellBlock& obstacle) {
+    const auto touches = [&](const BallPathInfo& step) {
+        return step.BallCell == obstacle.MyCell || std::ranges::any_of(SideDirections, [&](Direction side) {
+                   return obstacle.MyCell->GetCellInDirection(side) == step.BallCell;
+               });
+    };
+    return std::ranges::any_of(DPSManager::Instance()->BallPathInfoList, touches);
+}
+
 void SkillDataRemoveRandomObstacle::OnActivate() {
-    if (CellBlock* obstacle = VNTExtension::GetRandom(Obstacles())) ShowOnSelectFlyHitEffect(*obstacle, RemoveObstacle);
+    std::vector<Ref<CellBlock>> obstacles = Obstacles();
+    if (std::ranges::any_of(obstacles, [](const CellBlock* obstacle) { return IsInTheWay(*obstacle); }))
+        std::erase_if(obstacles, [](const CellBlock* obstacle) { return !IsInTheWay(*obstacle); });
+    if (CellBlock* obstacle = VNTExtension::GetRandom(obstacles)) ShowOnSelectFlyHitEffect(*obstacle, RemoveObstacle);
     else Log::Info("No obstacle found!");
 }
 
