@@ -1,6 +1,9 @@
 #include "TestRun.h"
 #include "battle/TimeManager.h"
 #include "battle/shop/UIRevive.h"
+#include "combat/HittableTarget.h"
+#include "combat/enemies/EnemyEntity.h"
+#include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
 #include "rewards/ResourceManager.h"
 #include "services/sdk/OstrelKit.h"
@@ -63,6 +66,21 @@ TEST_CASE("the offer of a revive outlasts a failed ad, too few gems and a pause 
     GameManager::Instance()->UIRevive->OnClickGiveUp();
     CHECK(GameManager::IsInState(GameState::GameEnd));
     CHECK(Time::Scale() == 1);
+}
+
+TEST_CASE("a revive throws the crowd back from the wall and takes most of its health") {
+    TestRun run;
+    run.Fight();
+    const auto& enemies = EnemyManager::Instance()->AliveEnemyList;
+    REQUIRE(run.RunUntil([&] { return !enemies.empty() && enemies[0]->HasReachedEnd; }, 40));
+    EnemyEntity& first = *enemies[0];
+    const float place = first.WorldPosition().y;
+    run.BreakWall();
+    run.Tap("Watch");
+    REQUIRE(run.RunUntil([] { return !IsOffered(); }));
+    run.Run(0.3f);
+    CHECK(first.WorldPosition().y > place + 1);
+    CHECK(first.HittableTarget->HealthRemaining() <= 0.41f * first.HittableTarget->MaxHealth());
 }
 
 TEST_CASE("the first stage has no revive") {
