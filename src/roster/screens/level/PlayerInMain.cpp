@@ -29,7 +29,7 @@ void PlayerExpShowFly::UpdateInfo() {
 void PlayerInMain::Describe(Description& box) {
     box.Required<&PlayerInMain::_display, &PlayerInMain::_portrait, &PlayerInMain::alertRed,
                  &PlayerInMain::playerBoxButton>();
-    box.Fields<&PlayerInMain::_guideDelay>();
+    box.Fields<&PlayerInMain::_guideDelay, &PlayerInMain::_guidedLevels>();
 }
 
 void PlayerInMain::OnStart() {
@@ -68,7 +68,8 @@ void PlayerInMain::OnClickPlayerBox() {
 // What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on.
 void PlayerInMain::UpdateForceEnterGuide() {
     if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
-    const bool isDue = _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
+    const bool isNew = PlayerLevelManager::GetCurrentLevel() <= _guidedLevels;
+    const bool isDue = isNew && _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
     const bool isInTheWay = LobbyManager::Instance()->IsBusy() ||
                             !(_isGuiding || Interface::IsUncovered(playerBoxButton->Object()));  // a window is open
     if (isDue && !isInTheWay) EnableForceEnterGuide();

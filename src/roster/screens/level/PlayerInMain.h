@@ -16,7 +16,8 @@ private:
     Ref<class Bar> progressImage;
 };
 
-// The player's box in the top bar. A tap opens his road of levels; while a level waits, the spotlight leads him there.
+// The player's box in the top bar. A tap opens his road of levels; to his first levels the
+// spotlight leads him, later a dot tells of them.
 class PlayerInMain : public Component {
 public:
     static void Describe(Description& box);
@@ -37,6 +38,7 @@ private:
     Ref<SceneObject> alertRed;
     Ref<class Button> playerBoxButton;
     float _guideDelay = 0;  // real seconds in which the experience may fly home, and the player go on
+    int _guidedLevels = 0;  // by then he knows the way
 
     double _waitingSince = 0;
     bool _isLevelWaiting = false, _isGuiding = false;
