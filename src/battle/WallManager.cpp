@@ -115,8 +115,8 @@ void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
         heart->SetFlyDuration(HeartFlightSeconds)
             .Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
-    PopTextManager::ShowText(Translated("Gameplay.LifeSteal"), OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f},
-                             {0, 1, 0, 1}, 45, 0.5f);
+    PopTextManager::ShowText(Translated("Gameplay.LifeSteal"), OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.9f},
+                             Colour::Hex(0x8BE86B), 45, 0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;
         Emit(_lifeStealAudioSignal);
