@@ -66,14 +66,14 @@ void ExperienceOrbManager::RefreshDailyChapterBoxesIfNeeded(bool force, bool res
     if (!force && !TimeFetcher::IsNewDay(day) && _data.ExpOrbBoxDataList.size() == chapter->ChapterBoxList.size())
         return;
 
-    int begun = 0;  // in a box that is neither full nor opened: they go on into the new ones
+    int kept = 0;  // what lies in boxes that nobody has opened goes into the new ones
     for (const ExpOrbBoxData& box : _data.ExpOrbBoxDataList)
-        if (box.CanBeFilled()) begun += box.ExpOrbCount;
+        if (!box.GetReward) kept += box.ExpOrbCount;
     _data = {};
     ParseNumber(TimeFetcher::UtcNow().Format(DayPattern), _data.Day);
     for (int index = 0; const int id : chapter->ChapterBoxList)
         _data.ExpOrbBoxDataList.push_back({.Id = id, .Index = index++});
-    SetPool(resetPool ? 0 : SaturatedSum(_pool, begun));
+    SetPool(resetPool ? 0 : SaturatedSum(_pool, kept));
     SaveBoxes();
     EventDispatcher::DispatchEvent(ExpOrbDailyRefreshEvent{});
 }

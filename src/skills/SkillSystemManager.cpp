@@ -7,6 +7,7 @@
 #include "toolkit/WeightedDraw.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
+#include "units/UnitDPS.h"
 #include "units/data/UnitData.h"
 #include <set>
 
@@ -47,14 +48,19 @@ std::optional<AilableSkill> PickWeightedSkill(const std::vector<AilableSkill>& c
     return picked ? std::optional(*picked) : std::nullopt;
 }
 
+// Those that the balls reach, if there are any.
 std::set<int> TowersOnBoard() {
-    std::set<int> kinds;
+    std::set<int> kinds, idle;
     const auto* board = GridManager::Instance();
     if (!board) return kinds;
     const auto towers = board->Pieces(BlockType::Unit);
-    for (const PlacableItem& tower : Living(towers))
-        if (const auto* unit = tower.Get<UnitCommon>()) kinds.insert(unit->UnitData->ConfigId);
-    return kinds;
+    for (const PlacableItem& tower : Living(towers)) {
+        const auto* unit = tower.Get<UnitCommon>();
+        if (!unit) continue;
+        const bool isIdle = unit->UnitData->UnitCategory() == UnitCategory::Damage && unit->UnitDPS->currentDps() == 0;
+        (isIdle ? idle : kinds).insert(unit->UnitData->ConfigId);
+    }
+    return kinds.empty() ? idle : kinds;
 }
 
 bool CostsAd(const AilableSkill& option) {

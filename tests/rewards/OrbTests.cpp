@@ -6,7 +6,7 @@
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "save/backend/sync/NakamaStorage.h"
 
-constexpr const char* Others = " 11 11 11 11 11 11 11 11 11 11 11 11 11 11 11 11 12 20";
+constexpr const char* Others = " 11 11 11 11 13 11 11 9 11 11 11 11 11 11 11 11 12 20";
 
 static ExperienceOrbManager& Orbs() { return ExperienceOrbManager::Instance(); }
 
@@ -38,17 +38,18 @@ TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps
     Fill(220);
     game.Restart(TestGame::Hour);
     CHECK(Row() == "5: open 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0");
+    OpenAll();
     game.Restart(TestGame::Day);
     game.Run(5);
     CHECK(Row() == Text("0: 5 10", Others));
 }
 
-TEST_CASE("a box that was begun in the evening has its orbs in the morning") {
+TEST_CASE("what lies in unopened boxes in the evening is there in the morning") {
     TestGame game(InLobby());
-    Fill(3);
+    Fill(13);
     game.Restart(TestGame::Day);
     game.Run(5);
-    CHECK(Row() == Text("0: 7 10", Others));
+    CHECK(Row() == Text("0: 0 7", Others));
 }
 
 TEST_CASE("a run that goes on doesn't bring again what home has poured of it") {

@@ -36,7 +36,7 @@ public:
 private:
     void OnStart() override;
     void OnTaken(class PlacableItem& item) override;
-    static void Pay(const class PlacableItem& item, const InGameUnitPurchaseInfo& info);
+    static void Pay(class PlacableItem& item, const InGameUnitPurchaseInfo& info);
 
     bool CanPay() const;
     bool IsTooDear() const { return _inGameUnitPurchaseInfo->IsForCoins() && !CanPay(); }
