@@ -97,12 +97,14 @@ static SceneObject* LeastDeckCard() {
     return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
 }
 
-// Who makes room stays the player's choice.
+// Whether he takes it along, and who makes room, stays the player's choice.
 Routine DeckBuildTutorial::Teach() {
     co_await LeadToArmory();
     co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
-    co_await Point(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::TOP);
-    co_await Suggest(0.3f, LeastDeckCard, AlignmentType::BOTTOM);
+    co_await Suggest(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::TOP);
+    co_await Frames(2);  // until the tap has done its work
+    if (UIDeckBuildingManager::Instance()->IsTryingToSwapCard())
+        co_await Suggest(0.3f, LeastDeckCard, AlignmentType::BOTTOM);
 }
 
 void ArtifactTutorial::Describe(Description& tutorial) {
