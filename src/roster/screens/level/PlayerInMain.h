@@ -16,8 +16,8 @@ private:
     Ref<class Bar> progressImage;
 };
 
-// The player's box in the top bar. A tap opens his road of levels; to his first levels the
-// spotlight leads him, later a dot tells of them.
+// The player's box in the top bar. A tap opens his road of levels; to the first ones the
+// spotlight leads him, of later ones a dot tells.
 class PlayerInMain : public Component {
 public:
     static void Describe(Description& box);
