@@ -120,13 +120,24 @@ const DailyOfferManager::Rows& DailyOfferManager::GetConfigsByChapter(int chapte
     return (later == _configInfo.begin() ? later : std::prev(later))->second;
 }
 
+std::optional<DailyOfferShopInfo> DailyOfferManager::DrawFor(int slot) const {
+    Rows candidates = GetConfigsByChapter(LevelProgressManager::Instance()->CurrentChapterIndex);
+    std::erase_if(candidates, [slot](const ShopDailyOfferConfig* row) { return !CanBeDrawn(*row, slot); });
+    const auto* drawn = WeightedDraw(candidates, &ShopDailyOfferConfig::Weight);
+    return drawn ? std::optional(OfferOf(**drawn)) : std::nullopt;
+}
+
+// A tower that has an offer already gets another only when nothing else comes up.
 std::vector<DailyOfferShopInfo> DailyOfferManager::GetReward() const {
+    constexpr int Redraws = 20;
     std::vector<DailyOfferShopInfo> offers;
+    const auto isThere = [&offers](const DailyOfferShopInfo& offer) {
+        return offer.id >= 0 && std::ranges::count(offers, offer.id, &DailyOfferShopInfo::id) > 0;
+    };
     for (int slot = 1; slot <= _const->ShowCount; ++slot) {
-        Rows candidates = GetConfigsByChapter(LevelProgressManager::Instance()->CurrentChapterIndex);
-        std::erase_if(candidates, [slot](const ShopDailyOfferConfig* row) { return !CanBeDrawn(*row, slot); });
-        if (const auto* drawn = WeightedDraw(candidates, &ShopDailyOfferConfig::Weight))
-            offers.push_back(OfferOf(**drawn));
+        auto offer = DrawFor(slot);
+        for (int redraw = 0; redraw < Redraws && offer && isThere(*offer); ++redraw) offer = DrawFor(slot);
+        if (offer) offers.push_back(*offer);
     }
     return offers;
 }

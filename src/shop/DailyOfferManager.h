@@ -26,6 +26,7 @@ public:
     void RefreshForAd();
 
     const Rows& GetConfigsByChapter(int chapterIndex) const;
+    std::optional<DailyOfferShopInfo> DrawFor(int slot) const;
     std::vector<DailyOfferShopInfo> GetReward() const;  // a draw
 
     Event<> OnChangeEvent;  // an offer was taken, or all are new

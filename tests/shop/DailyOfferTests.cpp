@@ -1,6 +1,7 @@
 #include "Shopper.h"
 #include "config/tables/ShopTables.h"
 #include "shop/DailyOfferManager.h"
+#include <set>
 
 static DailyOfferManager& Daily() { return DailyOfferManager::Instance(); }
 
@@ -26,6 +27,16 @@ TEST_CASE("offers are drawn slot by slot from the band of the chapter, and only 
     CHECK(offers[1].priceType == ShopResourceType::Free);
     CHECK(UnitDataManager::Instance()->GetUnitData(offers[1].id)->rarityType == RarityType::Rare);
     CHECK(UnitDataManager::Instance()->IsUnlocked(offers[1].id));
+}
+
+TEST_CASE("each tower has one offer, as long as there are others") {
+    TestGame game({.chapter = 2});
+    UseOfferRows("1,,1,0,10,4|4,3|1,1|2|3,1\n");  // the first deck has three common towers
+    for (int draws = 0; draws < 10; ++draws) {
+        std::set<int> towers;
+        for (const DailyOfferShopInfo& offer : Daily().GetReward()) towers.insert(offer.id);
+        CHECK(towers.size() == 3);
+    }
 }
 
 TEST_CASE("an offer is taken when it is paid, whatever its price, and stays taken over a restart") {
