@@ -31,6 +31,11 @@ std::string LevelRise::Headline(int from, int to) {
     return wall ? Translated("PlayerLevel.WallHp", {*wall}) : "";
 }
 
+bool LevelRise::HasBox(int level) {
+    const auto* row = ConfigManager::FindRow<PlayerLevelConfigTable>(level);
+    return row && ConfigManager::FindRow<BoxConfigTable>(row->RewardBoxId);
+}
+
 LevelRise LevelRise::Take() {
     LevelRise rise;
     rise.from = PlayerLevelManager::GetCurrentLevel();

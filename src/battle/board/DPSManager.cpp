@@ -167,7 +167,8 @@ void DPSManager::CalculateBallPathVisual() {
         const BallPathInfo& step = BallPathInfoList[i];
         if (!step.BallCell || (i > 0 && step.BallCell->isBoundingCell)) break;
         if (i > 0 && GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)) {
-            _pathLineRend->turn = road.back();
+            const bool isOccupied = BallPathInfoList[i - 1].BallCell->CellBlock;  // the piece should be seen, too
+            _pathLineRend->turn = road.back() + (isOccupied ? Vector{-0.3f, 0.3f} : Vector{});
             break;
         }
         road.push_back(step.BallCell->WorldPosition());

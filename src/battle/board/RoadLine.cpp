@@ -3,13 +3,19 @@
 
 void RoadLine::Describe(Description& line) {
     Renderer::Describe(line);
-    line.Fields<&RoadLine::_dot, &RoadLine::_turnSign, &RoadLine::_spacing>();
+    line.Required<&RoadLine::_turnSign>();
+    line.Fields<&RoadLine::_dot, &RoadLine::_spacing>();
 }
 
 float RoadLine::FullLength() const {
     float sum = 0;
     for (size_t i = 1; i < points.size(); ++i) sum += (points[i] - points[i - 1]).Length();
     return sum;
+}
+
+void RoadLine::OnFrame() {
+    _turnSign->SetActive(turn && length >= FullLength());
+    if (turn) _turnSign->SetWorldPosition(*turn);
 }
 
 void RoadLine::Draw(Painter& painter) const {
@@ -23,5 +29,4 @@ void RoadLine::Draw(Painter& painter) const {
                          Area::Around(points[i - 1] + stretch.Normalized() * (next - behind), _dot->Size() * 0.01f));
         behind += stretchLength;
     }
-    if (turn && _turnSign && length >= behind) painter.Draw(*_turnSign, Area::Around(*turn, _turnSign->Size() * 0.01f));
 }

@@ -14,6 +14,10 @@ public:
     float length = 0;
 
 private:
-    Ref<Sprite> _dot, _turnSign;
+    void OnFrame() override;
+    void OnDisable() override { _turnSign->SetActive(false); }
+
+    Ref<Sprite> _dot;
+    Ref<SceneObject> _turnSign;  // lies above the pieces
     float _spacing = 0.28f;
 };

@@ -68,6 +68,7 @@ void UIOptionPanel::OnOpened() {
     ProgressSaver().ReadyForSavingProgress();
     uiBallPurchaseOption->UpdateBallPurchaseButtonState();
     UpdateRerollButtonState();
+    _rerollButton->Rest();  // a moment ago the commander stood there
     OnShopShowEvent.Raise();
 }
 

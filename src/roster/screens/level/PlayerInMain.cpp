@@ -4,6 +4,7 @@
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/ui/PopBoxController.h"
+#include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
 #include "skills/collection/CommanderData.h"
@@ -51,6 +52,8 @@ void PlayerInMain::UpdateInfo() {
     if (!_isLevelWaiting) _waitingSince = Time::Real();
     _isLevelWaiting = PlayerLevelManager::IsPlayerLevelOpen() && PlayerLevelManager::CanLevelUp();
     alertRed->SetActive(_isLevelWaiting);
+    const int next = PlayerLevelManager::GetCurrentLevel() + 1;
+    _isWorthGuide = _isLevelWaiting && (next <= _guidedLevels || LevelRise::HasBox(next));
 }
 
 void PlayerInMain::UpdatePortrait() {
@@ -68,8 +71,7 @@ void PlayerInMain::OnClickPlayerBox() {
 // What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on.
 void PlayerInMain::UpdateForceEnterGuide() {
     if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
-    const bool isNew = PlayerLevelManager::GetCurrentLevel() <= _guidedLevels;
-    const bool isDue = isNew && _isLevelWaiting && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
+    const bool isDue = _isWorthGuide && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
     const bool isInTheWay = LobbyManager::Instance()->IsBusy() ||
                             !(_isGuiding || Interface::IsUncovered(playerBoxButton->Object()));  // a window is open
     if (isDue && !isInTheWay) EnableForceEnterGuide();
