@@ -173,7 +173,9 @@ void InGameShopLogic::SpawnUnitForFirstWave() {
     for (UnitData& unit : Living(_availableUnits)) {
         if (unit.UnitCategory() != UnitCategory::Damage) continue;
         fighters.emplace_back(unit);
-        if (unit.TargetType() != TargetType::None) marksmen.emplace_back(unit);
+        const bool aims =
+            unit.TargetType() != TargetType::None && unit.AttackPattern() != AttackPattern::ProjectilePath;
+        if (aims) marksmen.emplace_back(unit);
     }
     const auto& candidates = marksmen.empty() ? fighters : marksmen;
     Offer(&SpawnUnitWithTail(

@@ -42,8 +42,9 @@ void WoodLogBullet::Shoot(float size) {
     const Vector start = WorldPosition(), stopLine = enemies.TargetPosition->WorldPosition();
     const EnemyEntity* nearest = enemies.GetEnemy(TargetType::Nearest);
     const float lane = nearest ? nearest->WorldPosition().x : start.x;
+    const float before = nearest ? nearest->WorldPosition().y - 1 : stopLine.y + 2;  // it comes from below him
     Sequence(Object())
-        .Append(Tween::Move(Object(), {lane, stopLine.y + 2, stopLine.z}, 1).Along(Linear))
+        .Append(Tween::Move(Object(), {lane, std::min(before, stopLine.y + 2), stopLine.z}, 1).Along(Linear))
         .Append(Tween::Move(Object(), {lane, start.y + 20, start.z}, 3.5f).Along(Linear))
         .Play()
         .Then(this, [this] { Kill(); });

@@ -86,13 +86,18 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-// The one that has done least damage for the player; of equals, the weakest common one.
+// The common one whose power the deck will miss least, unless the player leans on it: it does more than its share of
+// the damage.
 static SceneObject* LeastDeckCard() {
     const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
-    const auto rank = [](const Ref<UiArmoryCardInfo>& card) {
+    const auto damageBy = [](const Ref<UiArmoryCardInfo>& card) {
+        return PlayerUnitUsageManager::Instance()->DamageBy(*card->MyUnitData);
+    };
+    float fairShare = 0;
+    for (const Ref<UiArmoryCardInfo>& card : cards) fairShare += damageBy(card) / static_cast<float>(cards.size());
+    const auto rank = [&](const Ref<UiArmoryCardInfo>& card) {
         const UnitData& tower = *card->MyUnitData;
-        return std::tuple(PlayerUnitUsageManager::Instance()->DamageBy(tower), tower.rarityType,
-                          UnitDataManager::Instance()->GetUnitLevelNo(tower), UnitPowerCalculator::GetUnitPower(tower));
+        return std::tuple(damageBy(card) > fairShare, tower.rarityType, UnitPowerCalculator::GetUnitPower(tower));
     };
     return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
 }
