@@ -146,7 +146,7 @@ void SGradeSuppliesChestBoxButton::OnWake() {
 
 void SGradeSuppliesChestBoxButton::CheckUpgradeAvailable() {
     const bool isForAd = !IsWaiting() && !ShopManager::IsAmountAvailable(ShopResourceType::Gems, data->price);
-    _adHint->SetActive(!IsWaiting());
+    _adHint->SetActive(isForAd);
     _adsButton->Object().SetActive(isForAd);
     button->Object().SetActive(!isForAd);
     ShowPrice(*button, ShopResourceType::Gems, data->price);
