@@ -227,7 +227,7 @@ TEST_CASE("the laser's upgrades compound, and punish the stunned and the frozen 
     float deck = 0;
     for (const int hero : UnitDataManager::Instance()->GetEquipedUnitKeyList())
         deck += ConfigManager::FindRow<HeroConfigTable>(hero)->LevelValue[0] / 5;
-    CHECK(laser.Damage == Approx(deck * 0.45 * 1.2 * 1.2 * 1.3));
+    CHECK(laser.Damage == Approx(deck * 0.8 * 1.2 * 1.2 * 1.3));
     CHECK(laser.Duration == 5);
     CHECK(Commanders::GetSelectedCommanderData()->AbilityEntity->Sample().Get<CommanderAbilityLaser>()->BurnChance ==
           0);

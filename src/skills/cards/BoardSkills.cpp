@@ -10,16 +10,20 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
+#include "units/UnitDPS.h"
 
 static bool CanLevelUp(const CellBlock* piece) {
     return piece && piece->MergableItem && piece->MergableItem->IsMergable();
 }
 
+// The more damage a tower does, the likelier it is.
 bool LevelUpSkill::ChooseTarget() {
     auto candidates = GridManager::Instance()->Pieces(_raisedType);
     std::erase_if(candidates, [](const PlacableItem* piece) { return !CanLevelUp(piece); });
-    const auto* drawn = WeightedDraw(
-        candidates, [this](const PlacableItem* piece) { return piece == _lastPicked ? _lastPickedPenalty : 1.f; });
+    const auto* drawn = WeightedDraw(candidates, [this](const PlacableItem* piece) {
+        const auto* readout = piece->Get<UnitDPS>();
+        return (readout ? 1 + readout->currentDps() : 1) * (piece == _lastPicked ? _lastPickedPenalty : 1);
+    });
     _target = drawn ? *drawn : VNTExtension::GetRandom(candidates);
     return _target;
 }
