@@ -58,6 +58,19 @@ TEST_CASE("the damage to the idle board's target counts among the player's, and 
     CHECK(target.CanMove());
 }
 
+TEST_CASE("what a claim can't pay yet counts for the next run") {
+    TestIdle idle;
+    idle.StartWithOneTower();
+    idle.Pass(50 * Minute);
+    CHECK(idle.Claim() > 0);
+    idle.Reopen(Hour);
+    idle.StartWithOneTower();
+    idle.Pass(9 * Minute);
+    CHECK(idle.Claim() == 0);
+    idle.Pass(2 * Minute);
+    CHECK(idle.Claim() > 0);
+}
+
 TEST_CASE("a board without damage doesn't start, and a claim before the first cycle leaves the run alone") {
     TestIdle idle;
     idle.Place(0, 3, 2);  // far from the road

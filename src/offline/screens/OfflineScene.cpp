@@ -65,6 +65,7 @@ Routine OfflineScene::InitialSetupRoutine() {
     isAllInitializeComplete = true;
     SetStarted(_isStarted);
     if (_isStarted) KeepPromise();
+    if (_claimsWhenReady) OnClaimButtonClicked();
     if (!isFirstVisit) co_return;
     while (_offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
     if (!_isStarted) _tutorial->DelayedTutStart();
@@ -152,7 +153,8 @@ void OfflineScene::OnSaveButtonClicked() {
 }
 
 void OfflineScene::OnClaimButtonClicked() {
-    if (!isAllInitializeComplete) return;
+    _claimsWhenReady = !isAllInitializeComplete;
+    if (_claimsWhenReady) return;
     const std::optional<OfflineClaim> claim = OfflineSystemManager::Instance().Claim();
     if (!claim) return Toast(Translated("Offline_noReward"));
     _offlineBattleProgressSaver->DeleteSave();

@@ -46,6 +46,7 @@ private:
     Ref<class Signal> _startSFX;
 
     bool _isStarted = false;
+    bool _claimsWhenReady = false;  // the player was faster than the board
     long long _shownSecond = -1;
     int _notedCycles = -1;
 };
