@@ -57,5 +57,6 @@ void UiLobbyDeckCommonderTip::UpdateCommanderInfo() {
 }
 
 void UiLobbyDeckCommonderTip::OnClickInfo() {
-    if (_selectedCommanderData) UiCommanderAbilityPanel::Instance()->ShowPanel(*_selectedCommanderData);
+    CommanderData& firstToJoin = *CommanderDataManager::GetFirstCommanderData();
+    UiCommanderAbilityPanel::Instance()->ShowPanel(_selectedCommanderData ? *_selectedCommanderData : firstToJoin);
 }
