@@ -532,6 +532,7 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     shop.SetCoins(19);
     CHECK(ballsAfterClick(0.3f) == 3);  // a tap that was meant for the coins takes no gems
     CHECK(ballsAfterClick() == 3);      // and the first one afterwards is told of them
+    CHECK(ballsAfterClick(5) == 3);     // for a moment, no longer
     CHECK(ballsAfterClick() == 4);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 93);
     CHECK(ballsAfterClick() == 4);

@@ -20,6 +20,8 @@
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
+constexpr float GemWarningSeconds = 4;  // in which a second tap means that the player agrees
+
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
     option.Fields<&Option::ballButton, &Option::ballButtonShine, &Option::ballResourceIcon, &Option::lockIcon,
@@ -118,13 +120,13 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
 }
 
 void UiBallPurchaseOption::OnClick() {
-    if (HasEnoughResourcesForBall()) CostsGems() && !_isWarnedOfGems ? WarnOfGems() : OnPurchaseNewBall();
+    if (HasEnoughResourcesForBall()) CostsGems() && !_warning.IsRunning() ? WarnOfGems() : OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
     else if (TakesGems()) GemShop::Open();
 }
 
 void UiBallPurchaseOption::WarnOfGems() {
-    _isWarnedOfGems = true;
+    _warning = AfterReal(GemWarningSeconds, [] {});
     ballButton->Rest();
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts) return;
@@ -132,7 +134,8 @@ void UiBallPurchaseOption::WarnOfGems() {
         return ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, kind);
     };
     toasts->ShowToast(
-        Translated("toast.pay.gems", {price(ResourceType::Gem_Purple), price(ResourceType::InGameCurrency)}), 3);
+        Translated("toast.pay.gems", {price(ResourceType::Gem_Purple), price(ResourceType::InGameCurrency)}),
+        GemWarningSeconds);
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {

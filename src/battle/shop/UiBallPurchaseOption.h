@@ -48,7 +48,7 @@ private:
     Ref<SceneObject> gemLook;                         // covers the whole button, so that nobody takes gems for coins
 
     int ballPurchaseCount = 0;
-    bool _isWarnedOfGems = false, hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
+    bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
-    Tween _pulse;
+    Tween _pulse, _warning;
 };

@@ -96,6 +96,7 @@ static std::string WrittenStats(const CommanderStatList& stats) {
 
 void UiCommanderAbilityPanel::Refresh() {
     if (!_commanderData) return;
+    _commanderData->UpdateStat();
     const CommanderData& commander = *_commanderData;
     commanderName->text = commander.DisplayName();
     commanderDescription->text = commander.GetDescription();

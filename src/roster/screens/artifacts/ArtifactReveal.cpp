@@ -92,6 +92,7 @@ Routine ArtifactRevealDialog::Reveal(int id) {
     Tween::Scale(_icon->Object(), 1, 0.4f).Along(OutBack.By(3)).InRealTime();
     Emit(_burstSFX);
     co_await RealSeconds(_lookSeconds);
-    _popup->Hide();
     _result->Show(id);
+    co_await RealSeconds(0.2f);  // by then the result covers it
+    _popup->Hide();
 }
