@@ -81,6 +81,7 @@ TEST_CASE("a level is paid with cards and gold, or not at all") {
         }
         CHECK(game.Shows(Text("Level ", expected.levelAfter)));
         CHECK(game.Shows("Fully trained", 0.1f) == (expected.levelAfter == 10));
+        CHECK(game.Shows("Size: 1.1   Duration: 8 s", 0.1f) == (expected.levelAfter == 2));
         game.Restart();
         CHECK(Commanders::GetCommanderLevel(Wren) == expected.levelAfter);
         CHECK(Commanders::GetCommanderCardAmount(Wren) == expected.cardsAfter);
