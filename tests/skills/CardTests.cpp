@@ -191,7 +191,7 @@ TEST_CASE("every card does what its text promises") {
         {9, "+5%", [&] { return UnitValues::GetCriticalChance(&tower); }, 5},
         {10, "+25%", [&] { return 100 * tower.UnitBase->CriticalDamage() / tower.UnitBase->Damage(); }, 25},
         {8, "+12%", [&] { return settled(UnitValues::GetBulletSplitChance); }, 12},
-        {13, "+8%", [&] { return settled(UnitValues::GetDoubleShootChance); }, 8},
+        {13, "+15%", [&] { return settled(UnitValues::GetDoubleShootChance); }, 15},
         {31, "+12%", [&] { return settled(UnitValues::GetRicochetChance); }, 12},
         {12, "+10%", [&] { return PercentOf([&] { return UnitValues::CheckDoubleDeparturet(Bomb); }); }, 10, 3},
         {16, "25%", [&] { return tower.UnitBase->FillCount(); }, -1},
@@ -327,7 +327,7 @@ TEST_CASE("a guarantee is certain, and picks that follow each other each count o
     CHECK(PercentOf([&] { return UnitValues::RollRicochet(nullptr) && UnitValues::RollDoubleShot(nullptr); }) == 100);
     battle.Run(4);
     CHECK(UnitValues::GetRicochetChance(nullptr) == 100);  // nobody has been hit yet
-    CHECK(UnitValues::GetDoubleShootChance(nullptr) == 8);
+    CHECK(UnitValues::GetDoubleShootChance(nullptr) == 15);
 
     battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});
     battle.Run(1.1f);
