@@ -153,7 +153,9 @@ void UIBattleTab::NewSetupAreaUI() {
 
 void UIBattleTab::InItTowerInfo() {
     const LevelProgressManager& progress = *LevelProgressManager::Instance();
-    const auto units = UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(progress.CurrentChapterIndex);
+    auto units = UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(progress.CurrentChapterIndex);
+    std::ranges::sort(units, {},
+                      [](const Ref<UnitData>& unit) { return unit->ConfigId; });  // in their places each time
     const float share = static_cast<float>(progress.CurrentStageIndex) / static_cast<float>(StageCount(progress));
     _nextUnlockingTowerHolder->SetActive(!units.empty());
     _nextUnlockingTowers->Show<UINextUnlockingTowerItem>(
