@@ -95,6 +95,8 @@ void UiBallPurchaseOption::ChangeRvHolderButtonState(bool state) {
 void UiBallPurchaseOption::ChangeGemHolderState(bool state) const {
     const ExtraBallPriceInfo price = ExtraBallPurchaseLogic::GetBallPrice(ballPurchaseCount);
     gemPriceText->text = Text(price.Price);
+    const bool isShort = ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple) < price.Price;
+    gemPriceText->style.colour = isShort ? UIOptionPanel::TooDear : White;
     ShowBadge(*gemHolder, state && price.ResourceType == ResourceType::Gem_Purple && TakesGems());
     UIOptionPanel::Instance()->UpdateOwnGems();
 }
