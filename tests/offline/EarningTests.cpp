@@ -38,13 +38,13 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
     }
 }
 
-TEST_CASE("a running board that has come to be worth more pays so from the next visit on") {
+TEST_CASE("a running board that has come to be worth more pays what it shows") {
     TestIdle idle;
     const float rate = idle.StartWithOneTower();
     OfflineSystemData::SetGoldPerMinute(rate / 2);  // as in the chapter before
     idle.Reopen(55 * Minute);
     CHECK(idle.Rate() == doctest::Approx(rate));
-    CHECK(idle.Claim() == GoldFor(rate / 2, 30));
+    CHECK(idle.Claim() == GoldFor(rate, 30));
 }
 
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {

@@ -10,6 +10,7 @@
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "config/tables/UnitTables.h"
+#include "lobby/ui/ToastNotification.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
@@ -158,6 +159,15 @@ void DPSManager::MoveReadout(Vector position, Vector scale, Curve curve) {
     Tween::Scale(*_dpsHolder, scale, 0.2f).Along(curve);
 }
 
+// Whoever puts a bouncer the wrong way round is told once what its back does.
+void DPSManager::ExplainTurn(const BallPathInfo& last) {
+    const Cell* cell = last.BallCell->GetCellInDirection(last.BallDirection);
+    const CellBlock* obstacle = cell ? cell->CellBlock.Get() : nullptr;
+    auto* toasts = ToastNotificationManager::Instance();
+    if (!toasts || !obstacle || !obstacle->IsBouncer() || std::exchange(_hasToldOfBacks, true)) return;
+    toasts->ShowToast(Translated(obstacle->Hint), 4);
+}
+
 // From the entry pipe to where the ball first reaches the ring or turns back.
 void DPSManager::CalculateBallPathVisual() {
     std::vector<Vector>& road = _pathLineRend->points;
@@ -169,6 +179,7 @@ void DPSManager::CalculateBallPathVisual() {
         if (i > 0 && GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)) {
             const bool isOccupied = BallPathInfoList[i - 1].BallCell->CellBlock;  // the piece should be seen, too
             _pathLineRend->turn = road.back() + (isOccupied ? Vector{-0.3f, 0.3f} : Vector{});
+            ExplainTurn(BallPathInfoList[i - 1]);
             break;
         }
         road.push_back(step.BallCell->WorldPosition());

@@ -37,6 +37,7 @@ private:
     void MoveReadout(Vector position, Vector scale, Curve curve);
 
     void CalculateBallPathVisual();
+    void ExplainTurn(const BallPathInfo& last);
     Routine GrowPath();
     Routine HidePath();
 
@@ -51,4 +52,5 @@ private:
     Ref<class RoadLine> _pathLineRend;
     float _pathVisualSpeed = 5;  // units a second by which it grows and shrinks
     Routine _pathAnimation;
+    bool _hasToldOfBacks = false;
 };

@@ -71,11 +71,11 @@ Routine OfflineScene::InitialSetupRoutine() {
     if (!_isStarted) _tutorial->DelayedTutStart();
 }
 
-// A running board may have come to be worth more, as when a chapter has opened: from now on it pays what it shows.
+// A running board may have come to be worth more, as when a chapter has opened. It pays what it shows.
 void OfflineScene::KeepPromise() {
     GridManager::Instance()->UpdateNow();
     const float rate = DPSManager::Instance()->TotalDPS;
-    if (rate > OfflineSystemData::GetGoldPerMinute()) OfflineSystemManager::Instance().SaveArrangement(rate);
+    if (rate > OfflineSystemData::GetGoldPerMinute()) OfflineSystemData::SetGoldPerMinute(rate);
 }
 
 // Builds the board anew from its design, and offers all its pieces again.
