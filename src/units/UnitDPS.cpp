@@ -42,8 +42,7 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
             if (tail.IsExtended && step.BallCell == tail.TailCell)
                 filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
     filledPerLoop *= 1 + std::clamp(UnitValues::DoubledChargeChance(_unitCommon->UnitData->ConfigId), 0.f, 1.f);
-    const float shotsPerCharge = 1 + std::min(UnitValues::GetDoubleShootChance(_unitCommon), 100.f) / 100;
-    const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount() * shotsPerCharge;
+    const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount();
     return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
            _unitCommon->UnitData->ConfigInfo().OfflineRatio * static_cast<float>(GridManager::Instance()->BallCount);
 }
