@@ -18,6 +18,7 @@
 #include "services/GameEventManager.h"
 #include "shop/GemShop.h"
 #include "toolkit/Texts.h"
+#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 
 constexpr float GemWarningSeconds = 4;  // in which a second tap means that the player agrees
@@ -125,6 +126,7 @@ void UiBallPurchaseOption::OnClick() {
     if (HasEnoughResourcesForBall()) CostsGems() && !_warning.IsRunning() ? WarnOfGems() : OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
     else if (TakesGems()) GemShop::Open();
+    else ShakeHead(ballButton->Object());
 }
 
 void UiBallPurchaseOption::WarnOfGems() {
