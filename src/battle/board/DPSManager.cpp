@@ -160,8 +160,12 @@ void DPSManager::MoveReadout(Vector position, Vector scale, Curve curve) {
 }
 
 // Whoever puts a bouncer the wrong way round is told once what its back does.
-void DPSManager::ExplainTurn(const BallPathInfo& last) {
-    const Cell* cell = last.BallCell->GetCellInDirection(last.BallDirection);
+void DPSManager::ExplainTurn(size_t lastStep) {
+    const BallPathInfo& last = BallPathInfoList[lastStep];
+    const CellBlock* piece = lastStep > 0 ? last.BallCell->CellBlock.Get() : nullptr;  // it may turn the ball first
+    const Direction turned =
+        piece ? piece->GetBounceDirectionFromNeighborCell(BallPathInfoList[lastStep - 1].BallCell) : Direction::None;
+    const Cell* cell = last.BallCell->GetCellInDirection(turned == Direction::None ? last.BallDirection : turned);
     const CellBlock* obstacle = cell ? cell->CellBlock.Get() : nullptr;
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || !obstacle || !obstacle->IsBouncer() || std::exchange(_hasToldOfBacks, true)) return;
@@ -179,7 +183,7 @@ void DPSManager::CalculateBallPathVisual() {
         if (i > 0 && GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)) {
             const bool isOccupied = BallPathInfoList[i - 1].BallCell->CellBlock;  // the piece should be seen, too
             _pathLineRend->turn = road.back() + (isOccupied ? Vector{-0.3f, 0.3f} : Vector{});
-            ExplainTurn(BallPathInfoList[i - 1]);
+            ExplainTurn(i - 1);
             break;
         }
         road.push_back(step.BallCell->WorldPosition());

@@ -37,7 +37,7 @@ private:
     void MoveReadout(Vector position, Vector scale, Curve curve);
 
     void CalculateBallPathVisual();
-    void ExplainTurn(const BallPathInfo& last);
+    void ExplainTurn(size_t lastStep);
     Routine GrowPath();
     Routine HidePath();
 
