@@ -26,12 +26,12 @@ public:
     void RefreshForAd();
 
     const Rows& GetConfigsByChapter(int chapterIndex) const;
-    std::optional<DailyOfferShopInfo> DrawFor(int slot) const;
     std::vector<DailyOfferShopInfo> GetReward() const;  // a draw
 
     Event<> OnChangeEvent;  // an offer was taken, or all are new
 
 private:
+    std::optional<DailyOfferShopInfo> DrawFor(int slot) const;
     void RestTime();
     void RefreshOffer();
     void OnRefreshAdWatched();

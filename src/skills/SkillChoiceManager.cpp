@@ -123,8 +123,9 @@ std::vector<AilableSkill> SkillChoiceManager::DrawWeighted(size_t count, bool is
     predefined.erase(predefined.begin(), taken);
     if (options.size() == count) return options;
 
-    const auto drawn = SkillSystemManager::Instance().GetSkillOptions(
-        static_cast<int>(count), isAdRefresh, false, isAdRefresh ? _lastOffer : std::vector<AilableSkill>{});
+    if (!isAdRefresh) _lastOffer.clear();
+    const auto drawn =
+        SkillSystemManager::Instance().GetSkillOptions(static_cast<int>(count), isAdRefresh, false, _lastOffer);
     for (const AilableSkill& option : drawn)
         if (options.size() < count && !std::ranges::count(options, option.SkillId, &AilableSkill::SkillId))
             options.push_back(option);

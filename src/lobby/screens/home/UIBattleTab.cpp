@@ -154,8 +154,7 @@ void UIBattleTab::NewSetupAreaUI() {
 void UIBattleTab::InItTowerInfo() {
     const LevelProgressManager& progress = *LevelProgressManager::Instance();
     auto units = UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(progress.CurrentChapterIndex);
-    std::ranges::sort(units, {},
-                      [](const Ref<UnitData>& unit) { return unit->ConfigId; });  // in their places each time
+    std::ranges::sort(units, {}, [](const Ref<UnitData>& unit) { return unit->ConfigId; });  // they keep their places
     const float share = static_cast<float>(progress.CurrentStageIndex) / static_cast<float>(StageCount(progress));
     _nextUnlockingTowerHolder->SetActive(!units.empty());
     _nextUnlockingTowers->Show<UINextUnlockingTowerItem>(

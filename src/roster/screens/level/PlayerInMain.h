@@ -16,8 +16,8 @@ private:
     Ref<class Bar> progressImage;
 };
 
-// The player's box in the top bar. A tap opens his road of levels; to the first ones, and
-// to those with a box, the spotlight leads him. Of the others a dot tells.
+// The player's box in the top bar. A tap opens his road of levels; to the first ones, and to those with a box, the
+// spotlight leads him. Of the others a dot tells.
 class PlayerInMain : public Component {
 public:
     static void Describe(Description& box);
