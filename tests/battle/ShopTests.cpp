@@ -533,7 +533,12 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     CHECK(ballsAfterClick(0.3f) == 3);  // a tap that was meant for the coins takes no gems
     CHECK(ballsAfterClick() == 3);      // and the first one afterwards is told of them
     CHECK(ballsAfterClick(5) == 3);     // for a moment, no longer
-    CHECK(ballsAfterClick() == 4);
+    shop.Wait(0.6f);
+    const char* question = "20 coins, or tap again for 7 gems.";
+    CHECK(Interface::FindShown(question));
+    CHECK(ballsAfterClick(0) == 4);
+    shop.Wait();
+    CHECK(!Interface::FindShown(question));
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 93);
     CHECK(ballsAfterClick() == 4);
 

@@ -130,14 +130,11 @@ void UiBallPurchaseOption::OnClick() {
 }
 
 void UiBallPurchaseOption::WarnOfGems() {
-    _warning = AfterReal(GemWarningSeconds, [] {});
     ballButton->Rest();
-    auto* toasts = ToastNotificationManager::Instance();
-    if (!toasts) return;
     const auto price = [this](ResourceType kind) {
         return ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, kind);
     };
-    toasts->ShowToast(
+    _warning = ToastNotificationManager::Instance()->ShowToast(
         Translated("toast.pay.gems", {price(ResourceType::Gem_Purple), price(ResourceType::InGameCurrency)}),
         GemWarningSeconds);
 }
@@ -170,6 +167,7 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
+    _warning.Complete();
     ballButton->Rest();
     GridManager::Instance()->AddNewBall();
     OnBallPurchaseEvent.Raise();

@@ -21,7 +21,7 @@ void ToastNotification::Write(std::string text) {
     _chip->SetSize({_chip->Size().x, isLong ? HeightOfMoreLines : Height});
 }
 
-void ToastNotification::Show(std::string text, float stayDuration, Callback<> onComplete) {
+Tween ToastNotification::Show(std::string text, float stayDuration, Callback<> onComplete) {
     sequence.Complete();
     Write(std::move(text));
     Object().scale = {0, 0, 1};
@@ -46,15 +46,16 @@ void ToastNotification::Show(std::string text, float stayDuration, Callback<> on
                        _ezPoolObject->ReturnToPool();
                        onComplete();
                    });
+    return sequence;
 }
 
 void ToastNotificationManager::Describe(Description& manager) {
     manager.Required<&ToastNotificationManager::_toastPool>();
 }
 
-void ToastNotificationManager::ShowToast(std::string text, float stayDuration, Callback<> onComplete) {
+Tween ToastNotificationManager::ShowToast(std::string text, float stayDuration, Callback<> onComplete) {
     auto* toast = _toastPool->GetPoolObject<ToastNotification>(&Object());
-    if (!toast) return;
-    toast->Show(std::move(text), stayDuration, std::move(onComplete));
+    if (!toast) return {};
     toast->Object().SetSiblingIndex(Object().Children().size());
+    return toast->Show(std::move(text), stayDuration, std::move(onComplete));
 }

@@ -7,7 +7,7 @@
 class ToastNotification : public Component {
 public:
     static void Describe(Description& toast);
-    void Show(std::string text, float stayDuration, Callback<> onComplete);
+    Tween Show(std::string text, float stayDuration, Callback<> onComplete);
 
 private:
     void Write(std::string text);
@@ -24,7 +24,7 @@ private:
 class ToastNotificationManager : public SingletonNonpersistent<ToastNotificationManager> {
 public:
     static void Describe(Description& manager);
-    void ShowToast(std::string text, float stayDuration, Callback<> onComplete = {});
+    Tween ShowToast(std::string text, float stayDuration, Callback<> onComplete = {});  // runs while it stands
 
 private:
     Ref<class EzPool> _toastPool;

@@ -24,10 +24,13 @@ Routine OfflineEntrance::UpdateRedDot() {
 
 void OfflineEntrance::OnEntranceButtonClick() {
     const OfflineSystemManager& idle = OfflineSystemManager::Instance();
-    if (!idle.Unlock()) return ToastNotificationManager::Instance()->ShowToast(Translated("Offline.Error"), 1);
+    const auto refuse = [](const char* why, float seconds) {
+        ToastNotificationManager::Instance()->ShowToast(Translated(why), seconds);
+    };
+    if (!idle.Unlock()) return refuse("Offline.Error", 1);
     if (!TimeFetcher::Trusted()) {
         TimeFetcher::Refresh();
-        return ToastNotificationManager::Instance()->ShowToast(Translated("Common_noNetwork"), 3);
+        return refuse("Common_noNetwork", 3);
     }
     OfflineSystemData::UpdateEnteringTimes();
     if (idle.IsRunning()) OfflineSystemData::UpdateEnteringTimes();  // a return to a running board counts twice
