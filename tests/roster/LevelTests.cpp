@@ -44,7 +44,7 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
     CHECK(ArtifactManager::Instance().Unlock());
 }
 
-TEST_CASE("a tower at its cap says whether the level that it waits for is still to be earned, or only to be claimed") {
+TEST_CASE("a tower at its cap says whether the level that it waits for is still to be earned, or leads to it") {
     TestGame game(Player(1));
     Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 3;
     game.Tap("TowerTab");
@@ -53,6 +53,10 @@ TEST_CASE("a tower at its cap says whether the level that it waits for is still 
     game.Tap("BattleTab");
     game.Tap("TowerTab");
     CHECK(game.Shows("Claim your level 2"));
+    game.Tap("Plinker");
+    game.Tap("Claim your level 2");
+    CHECK(game.Shows("Your level"));
+    CHECK(PlayerLevelManager::GetCurrentLevel() == 2);
 }
 
 TEST_CASE("whoever raises the common towers of his first deck as far as his level lets him reaches the next one") {

@@ -3,10 +3,10 @@
 #include "input/Pointer.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
-#include "lobby/ui/PopBoxController.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
+#include "roster/screens/level/PlayerLevelDialog.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "toolkit/Texts.h"
@@ -65,7 +65,7 @@ void PlayerInMain::OnClickPlayerBox() {
     // The news of a homecoming would announce what the new levels open in the middle of their show.
     if (HomePopupQueue::Instance()->IsQueueRunning()) return;
     DisableForceEnterGuide();
-    if (!_dialog) _dialog = PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel");
+    if (!_dialog) _dialog = PlayerLevelDialog::Open();
 }
 
 // What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on.

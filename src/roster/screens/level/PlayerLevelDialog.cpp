@@ -19,6 +19,10 @@ void PlayerLevelDialog::Describe(Description& dialog) {
     dialog.Operations<&Self::OnAnimationClose, &Self::OnClosed>();
 }
 
+SceneObject* PlayerLevelDialog::Open() {
+    return PopBoxController::Instance().OpenBox("UI/PlayerLevel/PlayerLevelUpPanel");
+}
+
 void PlayerLevelDialog::OnStart() {
     _rise = LevelRise::Take();
     ShowHeader();

@@ -11,6 +11,7 @@ class Signal;
 class PlayerLevelDialog : public Component {
 public:
     static void Describe(Description& dialog);
+    static SceneObject* Open();
 
 private:
     void OnStart() override;

@@ -7,6 +7,7 @@
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
+#include "roster/screens/level/PlayerLevelDialog.h"
 #include "roster/screens/unit/UnitSheet.h"
 #include "roster/screens/unit/UnitShows.h"
 #include "shop/ui/PriceButton.h"
@@ -24,8 +25,8 @@ void UiUnitStatInfoPanel::Describe(Description& panel) {
                    &Self::_crown, &Self::_playerExpLine, &Self::_playerExpIcon, &Self::_upgradeButton,
                    &Self::_maxUpgradeButton, &Self::_price>();
     panel.Fields<&Self::_shortColour, &Self::_upgradeSFX>();
-    panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickEquipButton,
-                     &Self::OnGiveUpRun>();
+    panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickCap,
+                     &Self::OnClickEquipButton, &Self::OnGiveUpRun>();
 }
 
 void UiUnitStatInfoPanel::OnWake() {
@@ -106,6 +107,12 @@ void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {
     _sheet->Celebrate();
     Emit(_upgradeSFX);
     UpdateButtonInfos();
+}
+
+void UiUnitStatInfoPanel::OnClickCap() {
+    if (!PlayerLevelManager::CanLevelUp()) return ShakeHead(*_maxLevelHolder);
+    HidePanel();
+    PlayerLevelDialog::Open();
 }
 
 // A run that was left unfinished can't go on with another deck.

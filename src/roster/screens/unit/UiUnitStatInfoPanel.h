@@ -26,6 +26,7 @@ private:
     void OnUpgradeButtonClick() { OnUpgrade(UnitUpgrade::BuyOne(*_unitData)); }
     void OnMaxUpgradeClick() { OnUpgrade(UnitUpgrade::BuyAll(*_unitData)); }
     void OnUpgrade(const UnitUpgrade::Bought& bought);
+    void OnClickCap();  // a level that waits is only a tap away
     void OnClickEquipButton();
     void OnGiveUpRun();
     void Equip();
