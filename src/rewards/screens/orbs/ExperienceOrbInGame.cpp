@@ -14,7 +14,6 @@ void ExperienceOrbInGame::Describe(Description& counter) {
 }
 
 void ExperienceOrbInGame::OnStart() {
-    expOrbRoot->SetActive(ExperienceOrbManager::CheckExperienceOrbOpen());
     GameManager::OnShopShowEvent.Add<&ExperienceOrbInGame::ShowCount>(this);  // by then the run has what it had
     EventDispatcher::Of<ExpOrbSpawnEvent>().Add<&ExperienceOrbInGame::OnExpOrbSpawn>(this);
 }
@@ -22,10 +21,12 @@ void ExperienceOrbInGame::OnStart() {
 void ExperienceOrbInGame::ShowCount() {
     _count = ExperienceOrbManager::Instance().GetExperienceOrbCount();
     expOrbText->text = Text(_count);
+    expOrbRoot->SetActive(_count > 0);
 }
 
 void ExperienceOrbInGame::OnExpOrbSpawn(const ExpOrbSpawnEvent& earned) {
     _count += earned.SpawnCount;
+    expOrbRoot->SetActive(true);
     if (!UIItemSpawner::Instance()) return OnArrival();
     const SceneObject* from = earned.EnemyEntityTransfrom ? earned.EnemyEntityTransfrom : orbSpawnPoint;
     UIItemSpawner::Instance()->SpawnStuffV2(from, moveTarget,

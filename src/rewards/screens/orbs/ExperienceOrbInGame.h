@@ -2,7 +2,7 @@
 #include "rewards/RewardEvents.h"
 #include "toolkit/Signal.h"
 
-// The battle's counter of experience orbs. They fly to it from where a wave ended.
+// The battle's counter of experience orbs, there from the first one on. They fly to it from where a wave ended.
 class ExperienceOrbInGame : public Component {
 public:
     static void Describe(Description& counter);
