@@ -281,6 +281,7 @@ TEST_CASE("a cleared wave counts, also when the player closes the game in the ad
     CarryOn(run);
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);
     CHECK(std::floor(run.Coins()) == earned);
+    CHECK(NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MonsterKillCount) > 0);
 }
 
 TEST_CASE("a board that is carried on with promises its damage with the balls as fast as they are") {

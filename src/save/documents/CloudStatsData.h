@@ -62,7 +62,7 @@ public:
     // What a battle counts belongs to the run, whatever document arrives meanwhile.
     static void ClearGameCache() { _gameCache.Clear(); }
     static void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }
-    void SyncGameCacheData();  // the battle is over, and its counts become the player's
+    void SyncGameCacheData();  // a wave or the battle is over, and its counts become the player's
     int GetStatInt(StatEnum stat) const;
     int GetTotalLoginDay() const;        // 1 before any was counted
     void WriteStatsToLocalFile() const;  // for developers to read
