@@ -4,7 +4,9 @@
 #include "battle/TimeManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/MasterConfig.h"
+#include "lobby/ui/ToastNotification.h"
 #include "services/GameEventManager.h"
+#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
 void DoubleSpeedManager::Describe(Description& manager) {
@@ -24,6 +26,14 @@ void DoubleSpeedManager::OnStart() {
     GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::OnWaveStart>(this);
     GameManager::OnWaveEndEvent.Add<&DoubleSpeedManager::OnWaveEnd>(this);
     OnDoubleSpeedChangeEvent(TimeManager::Instance()->IsDoubleSpeed());
+    const bool isNew = progress->IncrementalStageIndex == config.DoubleSpeedLevel;
+    if (isNew) GameManager::OnShopShowEvent.Add<&DoubleSpeedManager::Introduce>(this);
+}
+
+// Who takes it for an offer would switch it off.
+void DoubleSpeedManager::Introduce() {
+    GameManager::OnShopShowEvent.Remove<&DoubleSpeedManager::Introduce>(this);
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("toast.double.speed"), 4);
 }
 
 void DoubleSpeedManager::OnClickDoubleSpeedButton() {

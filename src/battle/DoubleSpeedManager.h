@@ -9,6 +9,7 @@ public:
 
 private:
     void OnStart() override;
+    void Introduce();
     void Want(bool isWanted);
     void OnWaveStart();
     void AutoEnableDoubleSpeed();
