@@ -4,7 +4,19 @@
 #include "toolkit/UniqueKey.h"
 
 // What players see of a unit; the last three of a bouncer.
-enum class StatType { None, Strength, Duration, Cost, Type, HitToFill, Target, BallSpeed, BallTrigger, BallCoins };
+enum class StatType {
+    None,
+    Strength,
+    Duration,
+    Cost,
+    Type,
+    HitToFill,
+    Target,
+    BallSpeed,
+    BallTrigger,
+    BallCoins,
+    Effect  // of those that deal no damage, in percent of what they do at first
+};
 
 class StatData : public Asset {
 public:

@@ -3,15 +3,26 @@
 #include "battle/WallManager.h"
 #include "battle/board/GridManager.h"
 #include "render/Renderer.h"
+#include "units/data/UnitData.h"
+
+void SupportUnit::OnReadyFill() {
+    if (!IsReady()) return;
+    OnActivate(nullptr);
+    Give();
+}
+
+float SupportUnit::Grown(float amount) const {
+    const UnitStatInfo* effect = UnitData()->GetStat(StatType::Effect);
+    return effect ? amount * effect->GetCurrentValue(std::max(UpgradeLevel(), 1)) / 100 : amount;
+}
 
 void MarchentUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
     unit.Fields<&MarchentUnitEntity::_coinAmount>();
 }
-void MarchentUnitEntity::OnReadyFill() {
-    if (!IsReady()) return;
-    OnActivate(nullptr);
-    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), static_cast<float>(_coinAmount), 3, 50, 1);
+void MarchentUnitEntity::Give() {
+    const float amount = Grown(static_cast<float>(_coinAmount));
+    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), amount, 3, 50, 1);
 }
 
 void BallBoostUnitEntity::Describe(Description& unit) {
@@ -22,30 +33,23 @@ void BallBoostUnitEntity::OnStart() {
     if (auto* board = GridManager::Instance())
         board->OnBallBoostStateChangeEvent.Add<&BallBoostUnitEntity::OnBallBoostStateChange>(this);
 }
-void BallBoostUnitEntity::OnReadyFill() {
-    if (!IsReady()) return;
-    OnActivate(nullptr);
-    BoostAllBalls();
-}
-void BallBoostUnitEntity::BoostAllBalls() {
+void BallBoostUnitEntity::BoostAllBalls(float duration) {
     _boostTween.Kill();
     CanFill = false;
     _boostFillSpriteRenderer->fill = 1;
     _boostTween =
-        Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, _boostDuration).Along(Linear).Then(this, [this] {
+        Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, duration).Along(Linear).Then(this, [this] {
             CanFill = true;
             ShowCharge();
         });
-    GridManager::Instance()->BoostAllBalls(_boostDuration);
+    GridManager::Instance()->BoostAllBalls(duration);
 }
 
 void MedicUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
     unit.Fields<&MedicUnitEntity::_hpPercentage, &MedicUnitEntity::_heartIcon, &MedicUnitEntity::_heartStartPosition>();
 }
-void MedicUnitEntity::OnReadyFill() {
-    if (!IsReady()) return;
-    OnActivate(nullptr);
+void MedicUnitEntity::Give() {
     if (WallManager::Instance()) RestoreHP();
 }
 void MedicUnitEntity::RestoreHP() {
@@ -62,5 +66,5 @@ void MedicUnitEntity::RestoreHP() {
 void MedicUnitEntity::DeliverHeart() {
     Tween::Scale(*_heartIcon, 0, 0.2f).Along(InBack).Then(this, [this] { _heartIcon->SetActive(false); });
     auto* wall = WallManager::Instance();
-    wall->AddHealth(wall->MaxHealth() * _hpPercentage);
+    wall->AddHealth(wall->MaxHealth() * Grown(_hpPercentage));
 }

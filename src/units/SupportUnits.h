@@ -1,27 +1,35 @@
 #pragma once
 #include "units/UnitBase.h"
 
-// Units that fire at nobody: once they are full they give something to the player.
+// Fires at nobody: once it is full it gives something to the player, and more of it at each of its levels.
+class SupportUnit : public UnitBase {
+protected:
+    virtual void Give() = 0;
+    float Grown(float amount) const;
+
+private:
+    void OnReadyFill() final;
+};
 
 // Pays coins.
-class MarchentUnitEntity : public UnitBase {
+class MarchentUnitEntity : public SupportUnit {
 public:
     static void Describe(Description& unit);
 
 private:
-    void OnReadyFill() override;
+    void Give() override;
     int _coinAmount = 0;
 };
 
 // Gives every ball top speed and top power for a while, and charges again only afterwards.
-class BallBoostUnitEntity : public UnitBase {
+class BallBoostUnitEntity : public SupportUnit {
 public:
     static void Describe(Description& unit);
 
 private:
     void OnStart() override;
-    void OnReadyFill() override;
-    void BoostAllBalls();
+    void Give() override { BoostAllBalls(Grown(_boostDuration)); }
+    void BoostAllBalls(float duration);
     void OnBallBoostStateChange(bool isActive) { _boostTween.SetPaused(!isActive); }
 
     float _boostDuration = 0;                            // seconds
@@ -30,12 +38,12 @@ private:
 };
 
 // Sends a heart to the wall, which heals it.
-class MedicUnitEntity : public UnitBase {
+class MedicUnitEntity : public SupportUnit {
 public:
     static void Describe(Description& unit);
 
 private:
-    void OnReadyFill() override;
+    void Give() override;
     void RestoreHP();
     void DeliverHeart();
 

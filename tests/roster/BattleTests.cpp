@@ -3,6 +3,8 @@
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
 #include "battle/WallManager.h"
+#include "battle/board/Ball.h"
+#include "battle/board/GridManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/run/TotalDamageCalculator.h"
 #include "battle/shop/InGameShopLogic.h"
@@ -63,11 +65,19 @@ TEST_CASE("the deck, the towers' levels and the player's level are at work in th
     Unlock({LogJam});
     Roster().ReplaceInDeck(Unit(Comeback), Unit(LogJam));
     Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 2;
+    Saved<CloudUnitData>().CloudUnitDataConfigList[Merchant].Level = 6;
     EnterBattle(game);
     CHECK(Ids(InGameShopLogic::Instance()->GetAllEquippedUnits()) == std::vector{1, LogJam, 2, 4, 5});
     CHECK(NewTower(Plinker).UnitBase->Damage() == doctest::Approx(13.4));
     CHECK(WallManager::Instance()->MaxHealth() == 100 + 2 * 10);
     CHECK(RunValues::Current().MissChancePercent == 0.5f);
+
+    UnitCommon& merchant = NewTower(Merchant);
+    merchant.IsInstaShootActive = true;
+    GameManager::Instance()->SetGameState(GameState::Gameplay);
+    const float coins = Coins();
+    merchant.UnitBase->OnPassthrough(*GridManager::Instance()->AllBalls().front());
+    CHECK(Coins() == coins + 5);
 }
 
 TEST_CASE("each artifact is at work in the next battle") {
