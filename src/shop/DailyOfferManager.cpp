@@ -129,7 +129,7 @@ std::optional<DailyOfferShopInfo> DailyOfferManager::DrawFor(int slot) const {
 
 // A tower that has an offer already gets another only when nothing else comes up.
 std::vector<DailyOfferShopInfo> DailyOfferManager::GetReward() const {
-    constexpr int Redraws = 20;
+    constexpr int Redraws = 200;
     std::vector<DailyOfferShopInfo> offers;
     const auto isThere = [&offers](const DailyOfferShopInfo& offer) {
         return offer.id >= 0 && std::ranges::count(offers, offer.id, &DailyOfferShopInfo::id) > 0;

@@ -31,11 +31,12 @@ TEST_CASE("offers are drawn slot by slot from the band of the chapter, and only 
 
 TEST_CASE("each tower has one offer, as long as there are others") {
     TestGame game({.chapter = 2});
-    UseOfferRows("1,,1,0,10,4|4,3|1,1|2|3,1\n");  // the first deck has three common towers
-    for (int draws = 0; draws < 10; ++draws) {
-        std::set<int> towers;
-        for (const DailyOfferShopInfo& offer : Daily().GetReward()) towers.insert(offer.id);
-        CHECK(towers.size() == 3);
+    for (int draws = 0; draws < 100; ++draws) {
+        std::vector<int> towers;
+        for (const DailyOfferShopInfo& offer : Daily().GetReward())
+            if (offer.rewardType == ShopResourceType::UnitCard) towers.push_back(offer.id);
+        CHECK(towers.size() >= 4);  // and the first deck has five
+        CHECK(std::set(towers.begin(), towers.end()).size() == towers.size());
     }
 }
 
