@@ -170,7 +170,6 @@ void GameManager::OnWaveEnd(int waveIndex) {
     OnWaveEndEvent.Raise(waveIndex);
     if (waveIndex < WaveManager->TotalWaveCount() - 1) {
         RunReport::OnGameFinished(true);
-        NakamaManager::GetData<CloudStatsData>().SyncGameCacheData();  // whoever leaves now keeps them
         Emit(_waveCompleteSFX);
         AwaitShop(waveIndex);
     } else {

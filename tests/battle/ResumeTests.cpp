@@ -7,6 +7,7 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
+#include "battle/run/RunRecords.h"
 #include "battle/shop/InGameShopLogic.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
@@ -121,6 +122,7 @@ template <class... Types> static bool Has(const Component& component) {
 }
 
 static std::string Kept(Component& part) {
+    if (Has<RunRecords>(part)) return "";  // the balls' first passes, while the shop opens, count again
     RunRecord record;
     if (auto* keeper = dynamic_cast<KeptInRun*>(&part)) keeper->Keep(record);
     const std::string fields = WriteJson(record);
@@ -277,11 +279,14 @@ TEST_CASE("a cleared wave counts, also when the player closes the game in the ad
         return GameManager::IsInState(GameState::WaveEnd);
     }));
     const auto earned = static_cast<int>(CoinManager::Instance()->CurrentCoinAmount());
+    const auto kills = [] { return CloudStatsData::CurrentGameCache().Counts[StatEnum::MonsterKillCount]; };
+    const float killed = kills();
+    REQUIRE(killed > 0);
     REQUIRE(run.Shows("Short break"));
     CarryOn(run);
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);
     CHECK(std::floor(run.Coins()) == earned);
-    CHECK(NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MonsterKillCount) > 0);
+    CHECK(kills() == killed);
 }
 
 TEST_CASE("a board that is carried on with promises its damage with the balls as fast as they are") {

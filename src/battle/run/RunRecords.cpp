@@ -16,6 +16,10 @@ void RunRecords::OnWake() {
     EnemyManager::Died.Add<&RunRecords::OnEnemyDied>(this);
 }
 
+void RunRecords::Keep(RunRecord& run) {
+    run.Fields<&CloudStatsData::GameCache::Counts>(CloudStatsData::CurrentGameCache());
+}
+
 static void AddToStats(const UnitCommon& tower, UnitStatType type, float value) {
     if (const auto* units = UnitDataManager::Instance())
         CloudStatsData::AddStatIntGame(units->GetStatEnmuByConfigIdAndStatType(tower.UnitData->ConfigId, type), value);

@@ -44,7 +44,7 @@ void CloudStatsData::AddStatInt(StatEnum stat, float value, bool save) {
 
 void CloudStatsData::SyncGameCacheData() {
     TaskManager::Instance().UpdateData(false);  // a new day's tasks count this battle
-    for (const auto& [stat, value] : std::exchange(_gameCache, {})) AddStatInt(stat, value, false);
+    for (const auto& [stat, value] : std::exchange(_gameCache.Counts, {})) AddStatInt(stat, value, false);
     Save();
     NakamaManager::GetData<CloudTaskData>().SaveData();
     if (NewbieSevenDayManager::IsActive()) NakamaManager::GetData<CloudNewbieSevenDayData>().SaveData();

@@ -60,9 +60,13 @@ public:
     void CheckLoginDay();  // counts today and tells of it, if it hasn't been yet
     void AddStatInt(StatEnum stat, float value, bool save);
     // What a battle counts belongs to the run, whatever document arrives meanwhile.
-    static void ClearGameCache() { _gameCache.Clear(); }
-    static void AddStatIntGame(StatEnum stat, float value) { _gameCache[stat] += value; }
-    void SyncGameCacheData();  // a wave or the battle is over, and its counts become the player's
+    struct GameCache {
+        Dictionary<StatEnum, float> Counts;
+    };
+    static GameCache& CurrentGameCache() { return _gameCache; }
+    static void ClearGameCache() { _gameCache.Counts.Clear(); }
+    static void AddStatIntGame(StatEnum stat, float value) { _gameCache.Counts[stat] += value; }
+    void SyncGameCacheData();  // the battle is over, and its counts become the player's
     int GetStatInt(StatEnum stat) const;
     int GetTotalLoginDay() const;        // 1 before any was counted
     void WriteStatsToLocalFile() const;  // for developers to read
@@ -74,5 +78,5 @@ private:
     void BringIntoRange() override;
     static int LoadLocalData();  // takes the days that an older version of the game has counted; -1 without any
 
-    static inline Dictionary<StatEnum, float> _gameCache;
+    static inline GameCache _gameCache;
 };
