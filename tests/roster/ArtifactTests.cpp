@@ -16,10 +16,12 @@ static Opening Owning(const std::string& artifacts, int gold = 0) {
     return Player(8, gold, {{"ArtifactData", artifacts}});
 }
 
-TEST_CASE("researches cost more and more, until every artifact is at its top; then nothing is taken") {
-    TestGame game(Player(8, 174));
+TEST_CASE("the first research is free, others cost more and more, until every artifact is at its top") {
+    TestGame game(Player(8, 199));
     Shelf().ClickLevelUp();
-    CHECK(Saved<ArtifactData>().ActiveItems.IsEmpty());
+    REQUIRE(Saved<ArtifactData>().ActiveItems.Count() == 1);
+    Shelf().ClickLevelUp();
+    CHECK(Gold() == 199);
 
     ResourceManager::AddResource(ResourceType::Coin_Gold, 1'000'000, {});
     std::vector<int> prices;
@@ -28,7 +30,7 @@ TEST_CASE("researches cost more and more, until every artifact is at its top; th
         Shelf().ClickLevelUp();
         prices.push_back(before - Gold());
     }
-    CHECK(std::vector(prices.begin(), prices.begin() + 4) == std::vector{175, 200, 250, 300});
+    CHECK(std::vector(prices.begin(), prices.begin() + 4) == std::vector{200, 250, 300, 350});
     CHECK(prices.back() == 2625);
     for (const ArtifactConfig& row : ConfigManager::GetConfig<ArtifactConfigTable>()->Rows())
         CHECK(Shelf().GetArtifactLevel(row.Id) == row.MaxLevel);
@@ -108,7 +110,7 @@ TEST_CASE("a research is the player's at once; its show holds the button, and te
     CHECK(game.Shows("+15% -> +20%"));
     game.Tap("Tap to continue");
     game.Tap("Research");
-    CHECK(Gold() == 1000 - 175 - 200);
+    CHECK(Gold() == 1000 - 200);
 }
 
 TEST_CASE("artifacts open by the player's level, or by his chapter while levels are off") {
