@@ -116,8 +116,8 @@ Routine HomePopupQueue::WaitForGuides(Callback<> onComplete) {
 // Whom a lesson has led to another tab has something else in hand, and sees it another time.
 void HomePopupQueue::ShowStarterPack(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
-    const bool isHome = TabController::instance && TabController::instance->CurrentTabType == TabType::Battle;
-    if (isHome && lobby && lobby->StarterOfferPackPanel) lobby->StarterOfferPackPanel->ShowOnce(onComplete);
+    if (TabController::IsHome() && lobby && lobby->StarterOfferPackPanel)
+        lobby->StarterOfferPackPanel->ShowOnce(onComplete);
     else onComplete();
 }
 

@@ -29,6 +29,7 @@ class TabController : public Component {
 public:
     static void Describe(Description& controller);
     static inline Ref<TabController> instance;
+    static bool IsHome() { return instance && instance->CurrentTabType == TabType::Battle; }
 
     void SwitchTab(const Tab& tab);
     void SwitchTo(TabType type);  // the first tab of that type

@@ -3,6 +3,7 @@
 #include "input/Pointer.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
+#include "lobby/screens/TabController.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
@@ -68,11 +69,12 @@ void PlayerInMain::OnClickPlayerBox() {
     if (!_dialog) _dialog = PlayerLevelDialog::Open();
 }
 
-// What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on.
+// What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on, or raises his
+// towers.
 void PlayerInMain::UpdateForceEnterGuide() {
     if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
     const bool isDue = _isWorthGuide && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
-    const bool isInTheWay = LobbyManager::Instance()->IsBusy() ||
+    const bool isInTheWay = LobbyManager::Instance()->IsBusy() || !TabController::IsHome() ||
                             !(_isGuiding || Interface::IsUncovered(playerBoxButton->Object()));  // a window is open
     if (isDue && !isInTheWay) EnableForceEnterGuide();
     else DisableForceEnterGuide();
