@@ -37,9 +37,8 @@ void UIGameEnd::Describe(Description& screen) {
                   &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_collectButton,
                   &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn, &UIGameEnd::_gameCurrencyHolder,
                   &UIGameEnd::_gameCurrencyIcon, &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder,
-                  &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorImage,
-                  &UIGameEnd::expBorCountText, &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX,
-                  &UIGameEnd::_collectButtonSFX>();
+                  &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorCountText,
+                  &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
     screen.Required<&UIGameEnd::_payout>();
     screen.Operations<&UIGameEnd::ShowWaveProgress, &UIGameEnd::ShowTotalDamage, &UIGameEnd::ShowRewards,
                       &UIGameEnd::ShowReturnButton>();
@@ -69,7 +68,7 @@ void UIGameEnd::OnGameEnd(bool isWin) {
     _rewardHolderRect->SetActive(!paysOrbs);
     _collectButton->Object().SetActive(!paysOrbs);
     _collectRVButton->Object().SetActive(!paysOrbs);
-    if (paysOrbs) ShowOrbs(isWin);
+    if (paysOrbs) ShowOrbs();
 
     _animator->Object().SetActive(true);
     _animator->Play("show");
@@ -254,14 +253,8 @@ void UIGameEnd::Leave() {
 
 // Experience orbs
 
-void UIGameEnd::ShowOrbs(bool isWin) {
-    const LevelData* level = isWin ? WaveManager::Instance()->currentLevelLevelData.Get()
-                                   : LevelProgressManager::Instance()->GetCurrentLevelData();
-    const LevelConfig* config = LevelProgressManager::GetLevelConfigByLevelData(level);
-    const int expected = config ? config->FinalWaveExpOrb + config->EachWaveExpOrb * (totalWave - 1) : 0;
-    const int collected = ExperienceOrbManager::Instance().GetExperienceOrbCount();
-    expBorImage->Set(isWin ? 1 : expected < 1 ? 0 : static_cast<float>(collected) / static_cast<float>(expected));
-    expBorCountText->text = Text("+", collected);
+void UIGameEnd::ShowOrbs() {
+    expBorCountText->text = Text("+", ExperienceOrbManager::Instance().GetExperienceOrbCount());
     _boxes->Show<ChapterBoxPreview>(ExperienceOrbManager::Instance().GetExpOrbData().ExpOrbBoxDataList,
                                     [](ChapterBoxPreview& shown, const ExpOrbBoxData& box) { shown.Show(box); });
     const bool isAllClaimed = ExperienceOrbManager::Instance().AreAllBoxesOpened();

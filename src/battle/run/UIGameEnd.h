@@ -29,7 +29,7 @@ private:
     void OnGameEnd(bool isWin);
     void ShowOutcome(bool isWin);
     void ShowLeftCoins(bool isWin);
-    void ShowOrbs(bool isWin);
+    void ShowOrbs();
     void FillBoxes();
     Routine SpawnReward();
     void ShowLeftoverCoins(RewardCard& goldCard, int gold);
@@ -53,8 +53,7 @@ private:
     Ref<Label> _gameCurrencyAmountTxt;
 
     Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to fill, and without
-    Ref<Bar> expBorImage;
-    Ref<class Rows> _boxes;  // of the day
+    Ref<class Rows> _boxes;                                   // of the day
     Ref<Label> expBorCountText;
     Ref<class Countdown> refreshTimeText;
 
