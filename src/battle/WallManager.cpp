@@ -104,10 +104,15 @@ void WallManager::SetCurrentHealthByForce(float health) {
 
 void WallManager::ActivateShield(float duration) {
     if (IsShieldActive()) return;
-    shieldVFX->Play();
     shineTween->Play();
     _shieldTween = After(duration, [this] { shieldVFX->Stop(); });
-    _shieldTween.SetPaused(GameManager::IsBetweenWaves());
+    PauseShield(GameManager::IsBetweenWaves());
+}
+
+void WallManager::PauseShield(bool isPaused) {
+    if (!IsShieldActive()) return;
+    _shieldTween.SetPaused(isPaused);
+    isPaused ? shieldVFX->Stop() : shieldVFX->Play();
 }
 
 void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {

@@ -33,8 +33,9 @@ private:
     void OnStart() override;
     float GetPlayerLevelWallHpBonus() const;
     bool Misses() const;
-    void OnWaveStart() { _shieldTween.SetPaused(false); }
-    void OnWaveEnd() { _shieldTween.SetPaused(true); }
+    void OnWaveStart() { PauseShield(false); }
+    void OnWaveEnd() { PauseShield(true); }
+    void PauseShield(bool isPaused);  // between waves it isn't seen: it would lie over the shop
     void OnEnemyGotHit(EnemyEntity& enemy);
     void UpdateHealthUI();
     void ShowHit();
