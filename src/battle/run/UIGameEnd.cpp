@@ -11,8 +11,6 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityData.h"
-#include "config/level/LevelData.h"
-#include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
 #include "core/ui/UIEffects.h"
 #include "rewards/ExperienceOrbManager.h"
