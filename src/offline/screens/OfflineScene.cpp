@@ -107,9 +107,11 @@ void OfflineScene::OnFrame() {
 
 // These buttons show only while the board runs, so a cap that is reached meanwhile leaves the arranging alone.
 void OfflineScene::UpDataButtonState() const {
-    const bool isOver = OfflineSystemManager::Instance().CheckIsMaxOrIsNextDay();
+    const OfflineSystemManager& idle = OfflineSystemManager::Instance();
+    const bool isOver = idle.CheckIsMaxOrIsNextDay();
     _claimBtn->SetActive(isOver);
     _claimSmallBtn->SetActive(!isOver);
+    _claimSmallBtn->Get<Button>()->body->isGrey = idle.GetOfflineTimeCount() <= 0;  // it stays pressable, to say why
     _setboard->SetActive(!isOver);
 }
 
