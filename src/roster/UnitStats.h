@@ -15,7 +15,8 @@ enum class StatType {
     BallSpeed,
     BallTrigger,
     BallCoins,
-    Effect  // of those that deal no damage, in percent of what they do at first
+    Coins,
+    Mending  // percent of the wall
 };
 
 class StatData : public Asset {

@@ -11,23 +11,17 @@ void SupportUnit::OnReadyFill() {
     Give();
 }
 
-float SupportUnit::Grown(float amount) const {
-    const UnitStatInfo* effect = UnitData()->GetStat(StatType::Effect);
-    return effect ? amount * effect->GetCurrentValue(std::max(UpgradeLevel(), 1)) / 100 : amount;
+float SupportUnit::Amount(StatType stat) const {
+    return UnitData()->GetStat(stat)->GetCurrentValue(std::max(UpgradeLevel(), 1));
 }
 
-void MarchentUnitEntity::Describe(Description& unit) {
-    UnitBase::Describe(unit);
-    unit.Fields<&MarchentUnitEntity::_coinAmount>();
-}
 void MarchentUnitEntity::Give() {
-    const float amount = Grown(static_cast<float>(_coinAmount));
-    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), amount, 3, 50, 1);
+    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), Amount(StatType::Coins), 3, 50, 1);
 }
 
 void BallBoostUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&BallBoostUnitEntity::_boostDuration, &BallBoostUnitEntity::_boostFillSpriteRenderer>();
+    unit.Fields<&BallBoostUnitEntity::_boostFillSpriteRenderer>();
 }
 void BallBoostUnitEntity::OnStart() {
     if (auto* board = GridManager::Instance())
@@ -47,7 +41,7 @@ void BallBoostUnitEntity::BoostAllBalls(float duration) {
 
 void MedicUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&MedicUnitEntity::_hpPercentage, &MedicUnitEntity::_heartIcon, &MedicUnitEntity::_heartStartPosition>();
+    unit.Fields<&MedicUnitEntity::_heartIcon, &MedicUnitEntity::_heartStartPosition>();
 }
 void MedicUnitEntity::Give() {
     if (WallManager::Instance()) RestoreHP();
@@ -66,5 +60,5 @@ void MedicUnitEntity::RestoreHP() {
 void MedicUnitEntity::DeliverHeart() {
     Tween::Scale(*_heartIcon, 0, 0.2f).Along(InBack).Then(this, [this] { _heartIcon->SetActive(false); });
     auto* wall = WallManager::Instance();
-    wall->AddHealth(wall->MaxHealth() * Grown(_hpPercentage));
+    wall->AddHealth(wall->MaxHealth() * Amount(StatType::Mending) / 100);
 }

@@ -1,11 +1,12 @@
 #pragma once
+#include "roster/UnitStats.h"
 #include "units/UnitBase.h"
 
 // Fires at nobody: once it is full it gives something to the player, and more of it at each of its levels.
 class SupportUnit : public UnitBase {
 protected:
     virtual void Give() = 0;
-    float Grown(float amount) const;
+    float Amount(StatType stat) const;  // by its level, as its sheet tells
 
 private:
     void OnReadyFill() final;
@@ -13,12 +14,7 @@ private:
 
 // Pays coins.
 class MarchentUnitEntity : public SupportUnit {
-public:
-    static void Describe(Description& unit);
-
-private:
     void Give() override;
-    int _coinAmount = 0;
 };
 
 // Gives every ball top speed and top power for a while, and charges again only afterwards.
@@ -28,11 +24,10 @@ public:
 
 private:
     void OnStart() override;
-    void Give() override { BoostAllBalls(Grown(_boostDuration)); }
+    void Give() override { BoostAllBalls(Amount(StatType::Duration)); }
     void BoostAllBalls(float duration);
     void OnBallBoostStateChange(bool isActive) { _boostTween.SetPaused(!isActive); }
 
-    float _boostDuration = 0;                            // seconds
     Ref<class SpriteRenderer> _boostFillSpriteRenderer;  // shows how much of it is left
     Tween _boostTween;
 };
@@ -47,6 +42,5 @@ private:
     void RestoreHP();
     void DeliverHeart();
 
-    float _hpPercentage = 0.1f;  // the share of the wall's full health
     Ref<SceneObject> _heartIcon, _heartStartPosition;
 };
