@@ -16,13 +16,14 @@ static bool CanLevelUp(const CellBlock* piece) {
     return piece && piece->MergableItem && piece->MergableItem->IsMergable();
 }
 
-// The more damage a tower does, the likelier it is.
+// The more damage a tower does, the likelier it is: one that does half as much comes an eighth as often.
 bool LevelUpSkill::ChooseTarget() {
     auto candidates = GridManager::Instance()->Pieces(_raisedType);
     std::erase_if(candidates, [](const PlacableItem* piece) { return !CanLevelUp(piece); });
     const auto* drawn = WeightedDraw(candidates, [this](const PlacableItem* piece) {
         const auto* readout = piece->Get<UnitDPS>();
-        return (readout ? 1 + readout->currentDps() : 1) * (piece == _lastPicked ? _lastPickedPenalty : 1);
+        const float damage = readout ? 1 + readout->currentDps() : 1;
+        return damage * damage * damage * (piece == _lastPicked ? _lastPickedPenalty : 1);
     });
     _target = drawn ? *drawn : VNTExtension::GetRandom(candidates);
     return _target;
