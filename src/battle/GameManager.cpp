@@ -61,7 +61,6 @@ void GameManager::OnWake() {
 }
 
 void GameManager::OnStart() {
-    _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&GameManager::InIt>(this);
     Display::OnAwayEvent.Add<&GameManager::OnAway>(this);
 }
@@ -129,6 +128,7 @@ void GameManager::ShowView(bool isShop) {
 }
 
 void GameManager::Zoom(float beyond, float seconds) {
+    if (_gameplayCameraZoom == 0) _gameplayCameraZoom = GameplayVirtualCamera->orthographicSize;
     _zoomOutTween.Kill();
     _zoomOutTween =
         Tween::To<&CameraView::orthographicSize>(*GameplayVirtualCamera, _gameplayCameraZoom + beyond, seconds)

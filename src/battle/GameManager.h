@@ -78,5 +78,5 @@ private:
     ::GameState _gameState = ::GameState::Gameplay;
     Ref<Signal> _winSFX, _failSFX, _waveStartSFX, _waveCompleteSFX;
     Tween _zoomOutTween;
-    float _gameplayCameraZoom = 0;
+    float _gameplayCameraZoom = 0;  // as the first fight has fitted it to the board; 0 before the first zoom
 };

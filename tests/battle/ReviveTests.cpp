@@ -83,6 +83,19 @@ TEST_CASE("a revive throws the crowd back from the wall and takes most of its he
     CHECK(first.HittableTarget->HealthRemaining() <= 0.41f * first.HittableTarget->MaxHealth());
 }
 
+TEST_CASE("after a revive the fight is seen from as near as before") {
+    TestRun run;
+    run.Fight();
+    run.Run(1);
+    const CameraView& view = *GameManager::Instance()->GameplayVirtualCamera;
+    const float size = view.orthographicSize;
+    run.BreakWall();
+    run.Tap("Watch");
+    REQUIRE(run.RunUntil([] { return !IsOffered(); }));
+    run.Run(2);
+    CHECK(view.orthographicSize == size);
+}
+
 TEST_CASE("the first stage has no revive") {
     TestRun run({.chapter = 0});
     run.Fight();
