@@ -40,13 +40,19 @@ bool FundRewardCard::IsAvailable() const { return FundManager::Instance().IsAvai
 
 void FundRewardCard::FundUnlock() { _lockIcon->PlayUnlockAnimation(); }
 
+bool FundRewardCard::Collect() {
+    const bool wasDue = FundManager::Instance().RewardCollect(chapter, type, &_card->Object());
+    if (wasDue) ShowState();
+    return wasDue;
+}
+
 void FundRewardCard::OnButtonClick() {
-    if (FundManager::Instance().RewardCollect(chapter, type, &_card->Object())) {
-        Emit(_collectAudio);
-        ShowState();
-    } else {
-        Refuse(FundManager::IsPassed(chapter) ? Translated("Track.Taken") : Translated("Fund.NotPassed", {chapter}));
-    }
+    if (!Collect())
+        return Refuse(FundManager::IsPassed(chapter) ? Translated("Track.Taken")
+                                                     : Translated("Fund.NotPassed", {chapter}));
+    Emit(_collectAudio);
+    for (const Ref<FundRewardCard>& card : Object().GetInParents<Rows>()->Object().GetAllInChildren<FundRewardCard>())
+        if (card->type == type) card->Collect();
 }
 
 void FundItem::Describe(Description& item) {

@@ -21,7 +21,8 @@ public:
 
 private:
     void OnWake() override;
-    void OnButtonClick();
+    void OnButtonClick();  // takes all that waits on its track
+    bool Collect();
     void ShowState();
 
     Ref<class RewardCard> _card;
