@@ -26,7 +26,7 @@ static std::string PercentOf(float share) { return FormatNumber(share * 100, "0"
 
 void UiPieceInfoPanel::Describe(Description& panel) {
     using Self = UiPieceInfoPanel;
-    panel.Required<&Self::_popup, &Self::_sheet, &Self::_preview, &Self::_levelButton, &Self::_previewTile,
+    panel.Required<&Self::_popup, &Self::_sheet, &Self::_towerBand, &Self::_preview, &Self::_previewTile,
                    &Self::_previewIcon, &Self::_previewTails, &Self::_mergeLevelText, &Self::_levelButtonText,
                    &Self::_dpsText, &Self::_idleText, &Self::_matchUpText, &Self::_offerBox, &Self::_lockButton,
                    &Self::_offerText, &Self::inGameUnLockMessage, &Self::inGameLockMessage>();
@@ -42,8 +42,7 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
 
     _pause.Begin();
     _popup->Show();
-    _preview->SetActive(unit);
-    _levelButton->SetActive(unit);
+    _towerBand->SetActive(unit);
     if (unit) SetupUnitCommon(*unit);
     else SetupBounceShape(item, *bouncer);
     SetupUIOptionItem(option, unit);
@@ -111,9 +110,6 @@ void UiPieceInfoPanel::SetupBounceShape(const PlacableItem& item, const BounceSh
 
     const int level = item.MergableItem->Level();
     ShowMergeLevel(level, *item.MergableItem->tierData);
-    _dpsText->text = DpsText(0);
-    _idleText->SetActive(false);
-    _matchUpText->Object().SetActive(false);
     _sheet->Row(StatType::BallCoins)
         .SetMessage(static_cast<float>(bouncer.BouncerFillCount()), static_cast<float>(bouncer.CoinCount()));
     _sheet->Row(StatType::BallTrigger).SetMessage(BallConfig::Instance().GetFillValue(level));

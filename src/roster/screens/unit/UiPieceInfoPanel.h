@@ -28,7 +28,7 @@ private:
 
     Ref<class Popup> _popup;
     Ref<class UnitSheet> _sheet;
-    Ref<SceneObject> _preview, _levelButton;
+    Ref<SceneObject> _towerBand, _preview;  // what merging makes of a tower
     Ref<Image> _previewTile, _previewIcon;
     std::vector<Ref<Image>> _previewTails;  // by direction; each points along its parent's x axis
     float _tailReach = 0;                   // pixels that they come out
