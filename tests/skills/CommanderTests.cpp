@@ -138,6 +138,8 @@ TEST_CASE("kills charge the commander, who strikes once in a wave and keeps a ch
     CHECK(battle.Button().IsLocked());
     battle.Charge();
     CHECK(!battle.Button().CanRelease());
+    battle.Button().OnActivate();
+    CHECK(battle.Shows("Ready again in the next wave."));
 
     battle.Take(25);
     battle.Charge();

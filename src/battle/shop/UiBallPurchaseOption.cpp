@@ -83,7 +83,8 @@ void UiBallPurchaseOption::SetButtonPriceState() const {
     const int coins = ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, ResourceType::InGameCurrency);
     ballResourceIcon->sprite = ResourceManager::GetItemIcon(ResourceType::InGameCurrency);
     ballPriceText->text = coinsInsteadText->text = Text(coins);
-    ballPriceText->style.colour = CoinManager::Instance()->HasCoins(coins) ? White : UIOptionPanel::TooDear;
+    ballPriceText->style.colour = coinsInsteadText->style.colour =
+        CoinManager::Instance()->HasCoins(coins) ? White : UIOptionPanel::TooDear;
 }
 
 void UiBallPurchaseOption::ChangeRvHolderButtonState(bool state) {

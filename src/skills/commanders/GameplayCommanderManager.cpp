@@ -3,6 +3,7 @@
 #include "battle/PlacementSystem.h"
 #include "battle/WallManager.h"
 #include "combat/enemies/EnemyManager.h"
+#include "lobby/ui/ToastNotification.h"
 #include "skills/collection/CommanderAbilityEntity.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "skills/commanders/CommanderFigure.h"
@@ -72,7 +73,7 @@ bool GameplayCommanderManager::CanRelease() const {
 }
 
 void GameplayCommanderManager::OnActivate() {
-    if (!CanRelease()) return ShakeHead(*_buttonRect);
+    if (!CanRelease()) return Decline();
     _isActive = true;
     _killCount = 0;
     ++CommanderUseCountCurrentWave;
@@ -87,6 +88,12 @@ void GameplayCommanderManager::OnActivate() {
     ShowCharge(0);
     ShowRelease(true);
     _abilityEntity->UseAbility({this, [this] { OnSkillFinished(); }});
+}
+
+void GameplayCommanderManager::Decline() {
+    ShakeHead(*_buttonRect);
+    auto* toasts = ToastNotificationManager::Instance();
+    if (toasts && _isLocked) toasts->ShowToast(Translated("toast.commander.locked"), 2);
 }
 
 void GameplayCommanderManager::OnSkillFinished() {

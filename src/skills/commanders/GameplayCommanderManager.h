@@ -31,6 +31,7 @@ private:
     void OnStart() override;
     void Setup();
     void OnEnemyDeath();
+    void Decline();
     void OnSkillFinished();
     void OnShopShow();
     void OnShopHide();
