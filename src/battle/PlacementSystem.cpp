@@ -14,6 +14,7 @@
 #include "services/AdsSelfManager.h"
 #include "shop/GemShop.h"
 #include "shop/PackageTriggerSystem.h"
+#include "shop/ui/Refusal.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
 #include "units/MergableItem.h"
@@ -141,7 +142,7 @@ void PlacementSystem::FollowFinger() {
 void PlacementSystem::FindTarget() {
     Cell* cell = CellAt(DragOffset());
     if (_onlyDrag) Highlight(cell == _onlyDrag->cell || CellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
-    else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
+    else if (cell) Highlight(cell->IsPlacable && _currentPlacableItem->CanBePlaced ? cell : nullptr);
 }
 
 bool PlacementSystem::IsInRecycleBin(float offset) const {
@@ -195,6 +196,7 @@ void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
 
 void PlacementSystem::Refuse(PlacableItem& item) {
     ShakeHead(item.Object());
+    if (!item.CanBePlaced) RefuseForShortage(ResourceType::InGameCurrency);
     FlyBack(item);
 }
 

@@ -320,6 +320,7 @@ TEST_CASE("a dropped offer stays on the board only if there is room, and coins, 
 
         shop.Drag(piece, cell);
         CHECK(static_cast<bool>(Interface::FindShown("More gems?")) == (name == "too few gems"));
+        CHECK(static_cast<bool>(Interface::FindShown("Not enough coins")) == (name == "too few coins"));
         if (name == "too few gems") {  // the offer waits where it was dropped until the gem shop closes
             Interface::Tap(*Interface::FindShown("Close"));
             shop.Wait();

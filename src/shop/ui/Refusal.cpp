@@ -14,6 +14,7 @@ void Refuse(const std::string& why) {
 void RefuseForShortage(ResourceType currency) {
     switch (currency) {
     case ResourceType::Coin_Gold: return Refuse(Translated("Shop.Short.Gold"));
+    case ResourceType::InGameCurrency: return Refuse(Translated("Shop.Short.Coins"));
     case ResourceType::Gem_Purple: return Refuse(Translated("Shop.Short.Gems"));
     default: return Refuse(Translated("Shop.Short.Keys"));
     }
