@@ -72,8 +72,10 @@ TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get 
     REQUIRE(game.RunUntil([&] { return bool(last); }));
     first();
     CHECK(queue.IsQueueRunning());
-    last();
     game.Tap("Play");
+    game.Run(1);
+    CHECK(game.SceneName() == "Lobby");
+    last();  // and the tap comes true
     CHECK(game.RunUntil([&] { return game.SceneName() == "Battle"; }, 5));
 }
 

@@ -134,7 +134,7 @@ struct OldUnit {
 
 TEST_CASE("units and deck of an older version are taken over, and their levels earn experience once") {
     TestGame game(Player(1));
-    SaveStore::Save("UnitSaveDataKey", std::vector<OldUnit>{{1, 7, 3}, {7, 0, 6}, {19, 0, 4}, {555, 0, 9}});
+    SaveStore::Save("UnitSaveDataKey", std::vector<OldUnit>{{1, 7, 3}, {7, 0, 7}, {19, 0, 4}, {555, 0, 9}});
     SaveStore::Save("EquipedUnitDataListKey", std::vector{7, 555, 1});
     Roster().SetEquipedIdList({Comeback});
     for (int start = 0; start < 2; ++start) {
@@ -145,7 +145,7 @@ TEST_CASE("units and deck of an older version are taken over, and their levels e
         CHECK(!Roster().IsUnlocked(ChangeOfHeart));
         CHECK(Roster().GetEquipedUnitKeyList() == std::vector{Comeback, LogJam, Plinker, BigHello, Triplet});
         // Not for the locked one, nor for the levels that a tower came with.
-        CHECK(Saved<CloudPlayerLevelData>().Exp == 5 + 10 + 25);
+        CHECK(Saved<CloudPlayerLevelData>().Exp == 5 + 10 + 30);
         CHECK(!SaveStore::Exists("UnitSaveDataKey"));
     }
 }
