@@ -30,7 +30,7 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
         {"NormalChest/Open", ResourceType::Key_Small, 1, "5:-1 cards:10"},
         {"EpicChest/Open", Gems, 50, "3:-50 cards:24"},
         {"EpicChest/Open", ResourceType::Key_Large, 1, "6:-1 cards:24"},
-        {"SuppliesChest/Big/OpenBig", Gems, 45, "3:-45 cards:10"},
+        {"SuppliesChest/Big/OpenBig", Gems, 40, "3:-40 cards:10"},
     };
     TestGame game(EarlyPlayer());
     OpenShop(game);
@@ -186,7 +186,7 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     const ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 50);
-    SetBalance(Gems, 45);
+    SetBalance(Gems, 40);
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 40);
     CHECK(chest.specialRewardCount.Value() == 10);  // it had run out
