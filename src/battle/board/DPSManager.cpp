@@ -115,9 +115,9 @@ static float SumOfUnits(float loopsPerSecond) {
     return sum;
 }
 
-// What skills add to the balls' speed is in the time of a lap already.
+// What skills add to the balls' speed is in the time of a lap already. Who builds plans for when a boost is over.
 void DPSManager::CalculateTotalDPS() {
-    const float boost = GridManager::IsBallBoostActive ? 2 : 1;
+    const float boost = GridManager::IsBallBoostActive && !GameManager::IsBetweenWaves() ? 2 : 1;
     Show(SumOfUnits(boost * LoopsPerSecond()), TextKey("Gameplay.DamageRate"));
 }
 
