@@ -169,7 +169,7 @@ void DPSManager::ExplainTurn(size_t lastStep) {
     const CellBlock* obstacle = cell ? cell->CellBlock.Get() : nullptr;
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || !obstacle || !obstacle->IsBouncer() || std::exchange(_hasToldOfBacks, true)) return;
-    toasts->ShowToast(Translated(obstacle->Hint), 4);
+    toasts->ShowToast(Translated(obstacle->Hint), 7);  // he may be busy with the next piece
 }
 
 // From the entry pipe to where the ball first reaches the ring or turns back.
