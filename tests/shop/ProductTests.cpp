@@ -64,7 +64,7 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
     CHECK(CardsIn(all.Gained()) == 83);
 }
 
-TEST_CASE("a double tap buys once, and a chest can be opened again from its own screen") {
+TEST_CASE("a double tap buys once; a chest can be opened again from its own screen, but not for gems") {
     TestGame game(EarlyPlayer());
     OpenShop(game);
     SetBalance(Gems, 50);
@@ -73,15 +73,17 @@ TEST_CASE("a double tap buys once, and a chest can be opened again from its own 
     Press(game, Named("StackOfCoins/Buy"));
     CHECK(Summed(books.Gained()) == "1:200 3:-10");
 
+    SetBalance(ResourceType::Key_Small, 2);
     Press(game, Named("NormalChest/Open"));
-    for (const char* gained : {"1:200 3:-40 cards:20", "1:200 3:-40 cards:20"}) {  // the third is too dear
-        game.Run(0.5f);
-        ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
-        game.Tap(Named("OpenAgain"));
-        game.Run(1);
-        CHECK(Summed(books.Gained()) == gained);
-    }
+    game.Run(0.5f);
+    ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
+    game.Tap(Named("OpenAgain"));
+    game.Run(1);
+    ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
+    game.Run(2);
+    CHECK(Summed(books.Gained()) == "1:200 3:-10 cards:20");
     CHECK(ChestBoxRewardPanelUI::Instance()->IsShowing());
+    CHECK(!Interface::FindShown("OpenAgain"));
 }
 
 TEST_CASE("who goes on tapping after he has opened a chest buys no other") {

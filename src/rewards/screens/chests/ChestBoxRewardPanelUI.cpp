@@ -23,14 +23,19 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
     for (const ShopRewardInfo& cards : rewards)
         entries.push_back({cards.unitRewardData.unitData->ConfigId, cards.Amount()});
     ChestScreen::Show(chestBoxData.modelTemplate, std::move(entries));
-    _chestBoxButton->Object().SetActive(!chestBoxData.SGradeSupplies());  // that one comes in two sizes
-    if (!chestBoxData.SGradeSupplies()) _chestBoxButton->Offer(chestBoxData);
+    OfferAnother(chestBoxData);
     OnShowEvent.Raise(true);
 }
 
+// Not the best one, which comes in two sizes, nor for gems: whoever taps on quickly would spend them unawares.
+void ChestBoxRewardPanelUI::OfferAnother(ChestBoxData& chestBoxData) {
+    const bool hasOneSize = !chestBoxData.SGradeSupplies();
+    if (hasOneSize) _chestBoxButton->Offer(chestBoxData);
+    const bool takesGems = hasOneSize && ChestOffer::Of(*_chestBoxButton->data).priceType == ShopResourceType::Gems;
+    _chestBoxButton->Object().SetActive(hasOneSize && !takesGems);
+}
+
 void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
-    if (!ChestOffer::Of(*_chestBoxButton->data).isAffordable)
-        return ShopManager::Instance().OnShopButtonClick(order);  // it says why not
     Close();
     AfterReal(0.8f, [order] { ShopManager::Instance().OnShopButtonClick(order); });
     StudioHelper::DesignEvent("chest_box_reward_panel",

@@ -18,6 +18,7 @@ public:
 private:
     void OnWake() override;
     void OnLeave() override;
+    void OfferAnother(ChestBoxData& chestBoxData);
     void OnChestBoxButtonClick(const ShopOrder& order);
 
     Ref<class ChestBoxShopButton> _chestBoxButton;
