@@ -112,13 +112,14 @@ static void PopUp(UiResourceInfo& card, float delay, const Signal* sound) {
     });
 }
 
-// The deck, and whoever else did damage: some were freed from ice.
+// The deck, but for those who deal no damage, and whoever else did: some were freed from ice.
 static UnitDataManager::Units TowersOf(const TotalDamageCalculator& record) {
     const UnitDataManager& roster = *UnitDataManager::Instance();
     UnitDataManager::Units towers = roster.GetEquipedUnitDataList();
     for (const auto& [id, damage] : record.TowerDamageDictionary())
         if (UnitData* tower = roster.GetUnitData(id); tower && !std::ranges::count(towers, tower, &Ref<UnitData>::Get))
             towers.emplace_back(*tower);
+    std::erase_if(towers, [](const Ref<UnitData>& tower) { return tower->IsSpecial(); });
     return towers;
 }
 
