@@ -3,7 +3,7 @@
 #include "render/Sprite.h"
 #include "toolkit/UniqueKey.h"
 
-// What players see of a unit; the last three of a bouncer.
+// What players see of a unit, and, in the three named after balls, of a bouncer.
 enum class StatType {
     None,
     Strength,

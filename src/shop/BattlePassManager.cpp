@@ -163,8 +163,9 @@ bool BattlePassManager::CollectReward(int level, PassTrack stage, SceneObject* f
     if (!row || !CheckCanClaimReward(level, stage)) return false;
     const bool isBox = IsBox(*row, stage);
     Collect(*row, stage, isBox ? nullptr : from);
+    if (isBox) return true;
     for (const BattlePassLevelConfig* other : GetBattlePassLevelConfigs())
-        if (!isBox && !IsBox(*other, stage) && CheckCanClaimReward(other->Level, stage)) Collect(*other, stage, from);
+        if (!IsBox(*other, stage) && CheckCanClaimReward(other->Level, stage)) Collect(*other, stage, from);
     return true;
 }
 

@@ -89,7 +89,7 @@ TEST_CASE("a double tap buys once; a chest can be opened again from its own scre
 TEST_CASE("who goes on tapping after he has opened a chest buys no other") {
     for (const Vector place : {Vector{540, 960}, {540, 130}, {940, 1830}, {140, 1850}}) {
         TestGame game(EarlyPlayer());
-        SetBalance(Gems, 50);
+        SetBalance(ResourceType::Key_Small, 2);
         OpenShop(game);
         Press(game, Named("NormalChest/Open"));
         while (ChestBoxRewardPanelUI::Instance()->IsShowing()) {
@@ -97,7 +97,8 @@ TEST_CASE("who goes on tapping after he has opened a chest buys no other") {
             Pointer::Release();
             game.Run(0.4f);
         }
-        CHECK(ResourceManager::GetRemainingAmount(Gems) == 35);
+        game.Run(1);  // another one would be paid by then
+        CHECK(ResourceManager::GetRemainingAmount(ResourceType::Key_Small) == 1);
     }
 }
 

@@ -29,10 +29,11 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
 
 // Not the best one, which comes in two sizes, nor for gems: whoever taps on quickly would spend them unawares.
 void ChestBoxRewardPanelUI::OfferAnother(ChestBoxData& chestBoxData) {
-    const bool hasOneSize = !chestBoxData.SGradeSupplies();
-    if (hasOneSize) _chestBoxButton->Offer(chestBoxData);
-    const bool takesGems = hasOneSize && ChestOffer::Of(*_chestBoxButton->data).priceType == ShopResourceType::Gems;
-    _chestBoxButton->Object().SetActive(hasOneSize && !takesGems);
+    _chestBoxButton->Object().SetActive(!chestBoxData.SGradeSupplies());
+    if (chestBoxData.SGradeSupplies()) return;
+    _chestBoxButton->Offer(chestBoxData);
+    const bool takesGems = ChestOffer::Of(*_chestBoxButton->data).priceType == ShopResourceType::Gems;
+    _chestBoxButton->Object().SetActive(!takesGems);
 }
 
 void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
