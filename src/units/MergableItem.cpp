@@ -30,7 +30,6 @@ void MergableItem::Merge(PlacableItem& other) {
     LevelUp();
     OnMergeEvent.Raise(_level, other);
     other.OnGetMerged();  // and paid for, if it was on offer
-    if (auto* own = Get<PlacableItem>()) own->SetBasePrice((own->GetBasePrice() + other.GetBasePrice()) / 2);
     const int bonus = RunValues::Current().MergeBonus;
     if (auto* coins = CoinManager::Instance(); coins && bonus > 0)
         coins->FlyCoin(&Object(), static_cast<float>(bonus), bonus, 20, 1);

@@ -1,10 +1,9 @@
 #pragma once
 #include "battle/board/CellBlock.h"
-#include "battle/run/KeptInRun.h"
 #include "scene/WiredEvent.h"
 
 // A piece that the player buys and moves about: tower, bouncer, helper.
-class PlacableItem : public CellBlock, public KeptInRun {
+class PlacableItem : public CellBlock {
 public:
     static void Describe(Description& item);
 
@@ -12,7 +11,6 @@ public:
     void Equip(const std::vector<Direction>& tails, int mergeLevel, bool isOffline);
     const class UniqueKey* UniqueKey() const override;  // a tower has that of its data
     void OnPlaceOnCell(class Cell& cell) override;
-    void Keep(RunRecord& run) override { run.Fields<&PlacableItem::Price>(*this); }
     void SetMergableVFXState(bool state);  // it could take in the dragged piece
 
     int DiscountedPrice() const { return GetDiscountPrice(Price); }
@@ -20,7 +18,7 @@ public:
     void SetBasePrice(int amount) { Price = amount; }
     int GetBasePrice() const { return Price; }
 
-    int Price = 0;  // in the run's coins; for the player's own what it has cost him
+    int Price = 0;  // in the run's coins
     float DiscountPercent = 0;
     bool CanBeDragged = false, CanBePlaced = false;
     WiredEvent<class Cell&> OnPlace;  // after each placement, for the other parts of the piece

@@ -196,16 +196,11 @@ void UnitBase::OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity) {
 }
 void UnitBase::OnHitSuccessOneShot(BulletBase& bullet, EnemyEntity* enemyEntity) {
     bullet.OnHitSuccess.Remove<&UnitBase::OnHitSuccessOneShot>(this);
-    bullet.OnHitSuccess.Add<&UnitBase::OnFurtherHit>(this);
     OnHitSuccess(bullet, enemyEntity);
-}
-void UnitBase::OnFurtherHit(BulletBase& bullet, EnemyEntity* enemyEntity) {
-    UnitCommon->OnFurtherHitEvent.Raise(enemyEntity, &bullet);
 }
 void UnitBase::OnBulletReturningToPool(BulletBase& bullet) {
     bullet.OnHitSuccess.Remove<&UnitBase::OnHitSuccess>(this);
     bullet.OnHitSuccess.Remove<&UnitBase::OnHitSuccessOneShot>(this);
-    bullet.OnHitSuccess.Remove<&UnitBase::OnFurtherHit>(this);
     bullet.ReturningToPool.Remove<&UnitBase::OnBulletReturningToPool>(this);
 }
 

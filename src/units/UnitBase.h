@@ -50,7 +50,7 @@ public:
     virtual void IncreaseBulletSpeed([[maybe_unused]] float increasePercentage) {}  // for those whose shots can
     virtual void IncreaseKnockBack([[maybe_unused]] float increasePercentage) {}
 
-    enum class HitsTold { All, First, None };  // to this unit's abilities; the first is followed by further hits
+    enum class HitsTold { All, First, None };  // to this unit's abilities
     // One from that pool, with this unit's damage, switched on and ready to fly. None when the pool is at its limit.
     template <class Bullet> Bullet* Launch(EzPool& pool, Vector place, HitsTold hitsTold = HitsTold::All) {
         Bullet* bullet = pool.GetPoolObject<Bullet>();
@@ -93,7 +93,6 @@ private:
     void StopFreeze();
     void OnHitSuccess(BulletBase& bullet, EnemyEntity* enemyEntity);
     void OnHitSuccessOneShot(BulletBase& bullet, EnemyEntity* enemyEntity);
-    void OnFurtherHit(BulletBase& bullet, EnemyEntity* enemyEntity);
     void OnBulletReturningToPool(BulletBase& bullet);
     void ApplyBuffToNeighbours(const UniqueKey& stat, float value,
                                const std::vector<Ref<class UnitCommon>>& neighbours);

@@ -75,9 +75,8 @@ public:
     Ref<PopTextInvoker> popTextInvoker, popTextDoubleDeparturet;
     Ref<SceneObject> ResistIcon, WeakIcon;
 
-    Event<Component*> OnShootEvent;                     // with the projectile, if it is one
-    Event<EnemyEntity*, Component*> OnHitEnemyEvent;    // of a blast: only the first that it hits
-    Event<EnemyEntity*, Component*> OnFurtherHitEvent;  // and each of the others
+    Event<Component*> OnShootEvent;                   // with the projectile, if it is one
+    Event<EnemyEntity*, Component*> OnHitEnemyEvent;  // of a blast: only the first that it hits
 
 private:
     void OnWake() override;

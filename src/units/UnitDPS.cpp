@@ -5,10 +5,7 @@
 #include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
 #include "config/MasterConfig.h"
-#include "config/tables/UnitTables.h"
-#include "skills/UnitValues.h"
 #include "toolkit/Texts.h"
-#include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
@@ -27,8 +24,7 @@ void UnitDPS::OnStart() { _unitCommon->PlacableItem->OnPurchaseEvent.Add<&UnitDP
 float UnitDPS::CalculateDPS(float loopsPerSecond) {
     _loopsPerSecond = loopsPerSecond;
     _dps = GetDpsByMergeLevel(_unitCommon->MergeLevel());
-    _dpsText->text =
-        Text(_dps < 10 ? FormatNumber(_dps, "0.#") : VNTExtension::ToStringWhole(_dps), "/", Translated("Time.Unit.s"));
+    _dpsText->text = Text(FormatNumber(_dps, "F2"), " /", Translated("Time.Unit.s"));
     const bool isBeforeBalls = GridManager::Instance()->BallCount == 0;
     _dpsText->colour = _dps > 0 || isBeforeBalls ? White : OutOfReach;
     return _dps;
@@ -41,10 +37,10 @@ float UnitDPS::GetDpsByMergeLevel(int mergeLevel) const {
         for (const BallPathInfo& step : DPSManager::Instance()->BallPathInfoList)
             if (tail.IsExtended && step.BallCell == tail.TailCell)
                 filledPerLoop += BallConfig::Instance().GetFillValue(step.BounceValue);
-    filledPerLoop *= 1 + std::clamp(UnitValues::DoubledChargeChance(_unitCommon->UnitData->ConfigId), 0.f, 1.f);
-    const float shotsPerSecond = filledPerLoop * _loopsPerSecond / _unitCommon->UnitBase->FillCount();
+    const float shotsPerSecond =
+        filledPerLoop * _loopsPerSecond / static_cast<float>(_unitCommon->UnitData->FillCount());
     return shotsPerSecond * _unitCommon->UnitBase->GetDamage(mergeLevel) *
-           _unitCommon->UnitData->ConfigInfo().OfflineRatio * static_cast<float>(GridManager::Instance()->BallCount);
+           static_cast<float>(GridManager::Instance()->BallCount);
 }
 
 bool UnitDPS::ShouldShowDPS() const {

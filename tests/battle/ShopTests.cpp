@@ -416,23 +416,6 @@ TEST_CASE("luck halves the price of what is paid, and gems are paid too") {
     CHECK(!ownGems.IsActive());
 }
 
-TEST_CASE("a bargain sells for what it has cost, also within its twin") {
-    TestShop shop;
-    shop.SetCoins(100);
-    const auto offer = [&](int cost) -> PlacableItem& {
-        PlacableItem& piece = shop.logic->SpawnUnitWithTail(*shop.logic->GetAllEquippedUnits()[0], Direction::Up);
-        shop.Slot(0).SetupItem(piece, {.ResourceType = ResourceType::InGameCurrency, .Cost = cost});
-        shop.Wait();
-        return piece;
-    };
-    offer(6);
-    const PlacableItem& bargain = shop.Buy(0);
-    CHECK(bargain.Price == 6);
-    shop.Drag(offer(20), *bargain.MyCell);
-    REQUIRE(bargain.MergableItem->Level() == 2);
-    CHECK(bargain.Price == 13);
-}
-
 TEST_CASE("an offer that luck has made cheaper keeps its price while an ad keeps the offer") {
     TestShop shop(2);
     shop.SetCoins(100);

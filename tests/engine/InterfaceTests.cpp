@@ -168,22 +168,6 @@ TEST_CASE_FIXTURE(Screen, "the topmost element gets the finger") {
         Tap(middle);
         CHECK(heard() == "click | ");
     }
-    SUBCASE("who taps on quickly means what he tapped first, not what comes to light") {
-        Tap(middle);
-        Tap(middle);
-        CHECK(heard() == "| click click ");
-        group.Object().SetActive(false);
-        for (int taps = 0; taps < 4; ++taps) {
-            Run(0.2f);
-            Tap(middle);
-        }
-        CHECK(heard() == "| ");
-        Tap(besides);
-        CHECK(heard() == "click | ");
-        Run(0.4f);
-        Tap(middle);
-        CHECK(heard() == "click | ");
-    }
     SUBCASE("a deaf canvas hears nothing, and an input belongs to the interface or the world") {
         Press(middle);
         CHECK(Pointer::IsOnInterface());

@@ -14,6 +14,7 @@
 #include "shop/ShopManager.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/data/UnitData.h"
 
@@ -42,7 +43,8 @@ inline RewardDicts ShownOn(std::string_view path) {
     REQUIRE(screen);
     for (const RewardCard* card : screen->GetAllInChildren<RewardCard>()) {
         const IRewardInfo& entry = card->rewardInfo;
-        CHECK(card->amountText->text == RewardCard::AmountText(entry.amount));
+        const std::string& amount = card->amountText->text;
+        CHECK((amount == Text("x", entry.amount) || amount.ends_with(VNTExtension::ToStringShort(entry.amount))));
         CHECK(card->mainIcon->sprite);
         if (entry.unitData) AddToDict(shown.unit, entry.unitData->ConfigId, entry.amount);
         else if (entry.commanderData) AddToDict(shown.commander, entry.commanderData->CommanderConfigId, entry.amount);

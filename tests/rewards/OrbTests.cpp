@@ -122,7 +122,7 @@ TEST_CASE("a box's rewards are on the disk with its mark before the first knock,
     CHECK(NakamaStorage::ReadFromLocal("CloudResourcesData").find(Text("\"1\":", gold)) != std::string::npos);
 
     for (int knock = 0; knock < ExperienceOrbRewardDialog::MaxClickTimes; ++knock) game.Tap("Touch");
-    CHECK(game.Shows(RewardCard::AmountText(gold)));
+    CHECK(game.Shows(Text("x", gold)));
     game.Tap("Skip");
     CHECK(game.Shows("Collect"));
     CHECK(Written(ShownOn("")) == Written(granted));

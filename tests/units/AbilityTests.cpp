@@ -145,15 +145,15 @@ TEST_CASE("bonus hits go to those they are meant for, and never to the dead") {
     }
 }
 
-TEST_CASE("everybody in a blast takes what is promised to him, and only the first what isn't") {
+TEST_CASE("an ability hears of the first whom a blast hits, and of no other") {
     struct Case {
         std::string tower, ability, enemy;
-        float left, right;  // in the tower's damage
+        float damage;  // in that of the tower
     };
-    for (const auto& [name, ability, kind, left, right] :
-         {Case{"RottenTomato", R"("Ability_BossDamageModifier": {"BossDamageMultiplier": 0.5})", "Boss1", 1.5f, 1.5f},
-          Case{"Bomb", R"("Ability_FrozenEnemyDamageBonus": {"damageMultiplier": 2})", "Melee", 3, 3},
-          Case{"Bomb", R"("Ability_EnergyStorageDamageAdd": {"AddDamagerValue": 2})", "Melee", 1, 3}}) {
+    for (const auto& [name, ability, kind, damage] :
+         {Case{"RottenTomato", R"("Ability_BossDamageModifier": {"BossDamageMultiplier": 0.5})", "Boss1", 1.5f},
+          Case{"Bomb", R"("Ability_FrozenEnemyDamageBonus": {"damageMultiplier": 2})", "Melee", 3},
+          Case{"Bomb", R"("Ability_EnergyStorageDamageAdd": {"AddDamagerValue": 2})", "Melee", 3}}) {
         CAPTURE(ability);
         Range range;
         UnitBase& tower = range.Tower(name);
@@ -162,8 +162,8 @@ TEST_CASE("everybody in a blast takes what is promised to him, and only the firs
         for (Dummy* enemy : enemies) (*enemy)->Freeze(1e6f);
         range.Fire(tower, 3.5f);
         std::ranges::sort(enemies, {}, &Dummy::Damage);
-        CHECK(enemies[0]->Damage() == Approx(left * tower.Damage()));
-        CHECK(enemies[1]->Damage() == Approx(right * tower.Damage()));
+        CHECK(enemies[0]->Damage() == Approx(tower.Damage()));
+        CHECK(enemies[1]->Damage() == Approx(damage * tower.Damage()));
     }
 }
 

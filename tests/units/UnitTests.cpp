@@ -218,18 +218,11 @@ TEST_CASE("a unit's damage a second follows from the balls' way past its tails")
             {battle.At(4, 4), Down, 1, 4, 2}};
     CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 3 * 10 * 3));
     CHECK(readout.GetDpsByMergeLevel(2) == doctest::Approx(15 * 2.3));
-
-    const bool wasNewSystem = std::exchange(MasterConfig::Instance().NewSkillSystem, false);
-    RunValues::Current().UnitFillReduceValue = 0.34f;  // a ball less than three
-    CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 0.5 / 2 * 10 * 3));
-    RunValues::Current().SkillAddValue = 0.25f;  // every fourth ball counts twice
-    CHECK(readout.CalculateDPS(0.5f) == doctest::Approx((1 + 2) * 1.25 * 0.5 / 2 * 10 * 3));
-    MasterConfig::Instance().NewSkillSystem = wasNewSystem;
 }
 
-TEST_CASE("the board's damage a second grows with the balls' speed, and no more than that") {
+TEST_CASE("the board's damage a second doubles with a boost, and counts what skills add to the balls' speed") {
     Battlefield battle;
-    const auto& unit = battle.Place("PatientUnit", 2, 1, {Right});
+    battle.Place("PatientUnit", 2, 1, {Right});
     battle.board->BallCount = 1;
     const auto rateWith = [&](float extraSpeed) {
         RunValues::Current().BallExtraSpeed = extraSpeed;
@@ -239,13 +232,9 @@ TEST_CASE("the board's damage a second grows with the balls' speed, and no more 
     };
     const float plain = rateWith(0);
     REQUIRE(plain > 0);
-    const UnitDPS& readout = *unit.UnitCommon->UnitDPS;
-    CHECK(readout.currentDps() == plain);
+    CHECK(rateWith(0.2f) > 1.2f * plain);  // a lap takes less time, too
     GridManager::IsBallBoostActive = true;
     CHECK(rateWith(0) == doctest::Approx(2 * plain));
-    CHECK(readout.currentDps() == doctest::Approx(2 * plain));  // they add up to the board's number
     GridManager::IsBallBoostActive = false;
-    CHECK(rateWith(1) > plain);
-    CHECK(rateWith(1) < 1.5f * plain);
-    CHECK(rateWith(-1) > 0);
+    CHECK(rateWith(0) == doctest::Approx(plain));
 }

@@ -10,14 +10,16 @@
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "config/tables/UnitTables.h"
-#include "lobby/ui/ToastNotification.h"
+#include "skills/RunValues.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Graphic.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
+#include "units/UnitCommon.h"
 #include "units/UnitDPS.h"
+#include "units/data/UnitData.h"
 #include <algorithm>
 #include <set>
 
@@ -107,37 +109,36 @@ float DPSManager::LoopsPerSecond() const {
     return BallPathInfoList.empty() ? 0 : 1 / BallPathInfoList.back().TotalMoveTime;
 }
 
-static float SumOfUnits(float loopsPerSecond) {
+static float SumOfUnits(float loopsPerSecond, GameType gameType) {
     float sum = 0;
     const auto units = GridManager::Instance()->Pieces(BlockType::Unit);
-    for (const PlacableItem& unit : Living(units))
-        if (auto* readout = unit.Get<UnitDPS>()) sum += readout->CalculateDPS(loopsPerSecond);
+    for (const PlacableItem& unit : Living(units)) {
+        auto* readout = unit.Get<UnitDPS>();
+        if (!readout) continue;
+        const float rate = readout->CalculateDPS(loopsPerSecond);
+        sum +=
+            gameType == GameType::Offline ? rate * unit.Get<UnitCommon>()->UnitData->ConfigInfo().OfflineRatio : rate;
+    }
     return sum;
 }
 
-// What skills add to the balls' speed is in the time of a lap already. Who builds plans for when a boost is over.
 void DPSManager::CalculateTotalDPS() {
-    const float boost = GridManager::IsBallBoostActive && !GameManager::IsBetweenWaves() ? 2 : 1;
-    Show(SumOfUnits(boost * LoopsPerSecond()), TextKey("Gameplay.DamageRate"));
+    const float boost = GridManager::IsBallBoostActive ? 2 : 1;
+    const float sum = SumOfUnits(LoopsPerSecond(), GameType::Main) * boost;
+    Show(sum * (1 + RunValues::Current().BallExtraSpeed), TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {
-    float sum = SumOfUnits(LoopsPerSecond()) * _offlineRewardR;
+    float sum = SumOfUnits(LoopsPerSecond(), GameType::Offline) * _offlineRewardR;
     const auto* constants = ConfigManager::GetConfig<OfflineConst>();
     if (sum > 0 && constants) sum += constants->BounceCountAddDPS * static_cast<float>(_activeBounceCount);
     Show(sum, TextKey("Offline.Rate"));
 }
 
-// Three digits are enough.
-static float Legible(float rate) {
-    const float parts = rate < 10 ? 100 : rate < 100 ? 10 : 1;
-    return std::round(rate * parts) / parts;
-}
-
 void DPSManager::Show(float total, const char* unitKey) {
     if (std::abs(TotalDPS - total) > 0.001f) {
         Tweens::CompleteAll(*_dpsText);
-        VNTExtension::DOSetText(*_dpsText, Legible(TotalDPS), Legible(total), 0.3f, " " + Translated(unitKey));
+        VNTExtension::DOSetText(*_dpsText, TotalDPS, total, 0.3f, " " + Translated(unitKey));
         _dpsText->colour = total > TotalDPS ? Rising : Falling;
         Tween::To<&Label::colour>(*_dpsText, White, 0.3f).After(0.3f);
     }
@@ -159,19 +160,6 @@ void DPSManager::MoveReadout(Vector position, Vector scale, Curve curve) {
     Tween::Scale(*_dpsHolder, scale, 0.2f).Along(curve);
 }
 
-// Whoever puts a bouncer the wrong way round is told once what its back does.
-void DPSManager::ExplainTurn(size_t lastStep) {
-    const BallPathInfo& last = BallPathInfoList[lastStep];
-    const CellBlock* piece = lastStep > 0 ? last.BallCell->CellBlock.Get() : nullptr;  // it may turn the ball first
-    const Direction turned =
-        piece ? piece->GetBounceDirectionFromNeighborCell(BallPathInfoList[lastStep - 1].BallCell) : Direction::None;
-    const Cell* cell = last.BallCell->GetCellInDirection(turned == Direction::None ? last.BallDirection : turned);
-    const CellBlock* obstacle = cell ? cell->CellBlock.Get() : nullptr;
-    auto* toasts = ToastNotificationManager::Instance();
-    if (!toasts || !obstacle || !obstacle->IsBouncer() || std::exchange(_hasToldOfBacks, true)) return;
-    toasts->ShowToast(Translated(obstacle->Hint), 7);  // he may be busy with the next piece
-}
-
 // From the entry pipe to where the ball first reaches the ring or turns back.
 void DPSManager::CalculateBallPathVisual() {
     std::vector<Vector>& road = _pathLineRend->points;
@@ -183,7 +171,6 @@ void DPSManager::CalculateBallPathVisual() {
         if (i > 0 && GridManager::IsOppositeBounce(step.BallDirection, BallPathInfoList[i - 1].BallDirection)) {
             const bool isOccupied = BallPathInfoList[i - 1].BallCell->CellBlock;  // the piece should be seen, too
             _pathLineRend->turn = road.back() + (isOccupied ? Vector{-0.3f, 0.3f} : Vector{});
-            ExplainTurn(i - 1);
             break;
         }
         road.push_back(step.BallCell->WorldPosition());

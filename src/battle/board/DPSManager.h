@@ -37,7 +37,6 @@ private:
     void MoveReadout(Vector position, Vector scale, Curve curve);
 
     void CalculateBallPathVisual();
-    void ExplainTurn(size_t lastStep);
     Routine GrowPath();
     Routine HidePath();
 
@@ -52,5 +51,4 @@ private:
     Ref<class RoadLine> _pathLineRend;
     float _pathVisualSpeed = 5;  // units a second by which it grows and shrinks
     Routine _pathAnimation;
-    bool _hasToldOfBacks = false;
 };

@@ -164,6 +164,7 @@ Routine UIGameEnd::SpawnReward() {
     for (const RewardItemBase& reward : rewards) {
         const bool isOfUnit = reward.ResourceType == ResourceType::Unit_Card;
         RewardCard& card = RewardCard::Make(isOfUnit ? *_unitRewardItemHolder : *_rewardItemHolder, reward);
+        card.SetAmount(reward.Amount);
         card.Show(0, true);
         _shownRewards.emplace_back(card);
         if (reward.ResourceType == ResourceType::Coin_Gold && _gameCurrencyHolder->IsActive())
@@ -176,9 +177,9 @@ Routine UIGameEnd::SpawnReward() {
 void UIGameEnd::ShowLeftoverCoins(RewardCard& goldCard, int gold) {
     _gameCurrencyHolder->SetActive(false);
     if (_payout->LeftoverGold() <= 0) return;
-    goldCard.SetAmount(RewardCard::AmountText(gold - _payout->LeftoverGold()));
+    goldCard.SetAmount(gold - _payout->LeftoverGold());
     RebuildLayout(*_rewardHolderRect);
-    const auto showAll = [&goldCard] { goldCard.SetAmount(RewardCard::AmountText(goldCard.rewardInfo.amount)); };
+    const auto showAll = [&goldCard] { goldCard.SetAmount(goldCard.rewardInfo.amount); };
     CoinManager::Instance()->FlyGoldCoin(_gameCurrencyHolder, &goldCard.Object(), 10, 80, 0.5f, {&goldCard, showAll});
 }
 
@@ -230,8 +231,7 @@ void UIGameEnd::Multiply() {
         const float delay = static_cast<float>(i) * 0.1f;
         const int before = std::exchange(card.rewardInfo.amount, rewards[i].Amount);
         Tween::PunchScale(card.Object(), {0.2f, 0.2f}, 0.2f).After(delay).InRealTime();
-        Tween::Count(card, before, rewards[i].Amount, 0.7f,
-                     [&card](int count) { card.SetAmount(RewardCard::AmountText(count)); })
+        Tween::Count(card, before, rewards[i].Amount, 0.7f, [&card](int count) { card.SetAmount(count); })
             .After(delay)
             .InRealTime();
     }

@@ -50,13 +50,9 @@ void UIOptionItem::OnTaken(class PlacableItem& item) {
     UIOptionPanel->OnItemPlace(item);
 }
 
-// Ads have been watched by now. What a piece has cost is what it sells for: a bargain can't be turned into money.
+// Ads have been watched by now.
 void UIOptionItem::Pay(class PlacableItem& item, const InGameUnitPurchaseInfo& info) {
-    if (info.IsForCoins()) {
-        item.SetBasePrice(info.Cost);
-        item.DiscountPercent = 0;
-        return CoinManager::Instance()->ReduceCoin(static_cast<float>(info.Cost), false);
-    }
+    if (info.IsForCoins()) return CoinManager::Instance()->ReduceCoin(static_cast<float>(info.Cost), false);
     if (!info.IsForGems()) return;
     if (const auto* unit = item.Get<UnitBase>()) GameEventManager::OnUnitPlaceWithGem(*unit->UnitData());
     ResourceManager::Instance()->SubtractResource(info.ResourceType, info.Cost,

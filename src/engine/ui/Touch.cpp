@@ -8,7 +8,6 @@
 #include <tuple>
 
 constexpr float TremblingPixels = 20;  // a finger that moves less presses
-constexpr float QuickTapSeconds = 0.35f, LongestQuickTaps = 1, QuickTapPixels = 60;
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -103,20 +102,6 @@ static struct Finger {
     bool hasLeft = false;  // the place where it came down
 } finger;
 
-static struct LastClick {
-    Ref<SceneObject> world, clicked;
-    Vector place;
-    double time = 0, lastTap = 0;
-} lastClick;
-
-// Who taps on quickly means what he clicked first. When that has closed or given way since, what came to light must not
-// take the next tap, until he has had the time to see it.
-static bool IsMeantForAnother(const SceneObject* touched, Vector place) {
-    return lastClick.world == &World::Current().Root() && lastClick.clicked != touched &&
-           (place - lastClick.place).Length() < QuickTapPixels && Time::Real() < lastClick.lastTap + QuickTapSeconds &&
-           Time::Real() < lastClick.time + LongestQuickTaps;
-}
-
 static void Press(Vector place) {
     const auto hits = Interface::HitsAt(place);
     finger = {.start = place, .last = place};
@@ -147,12 +132,6 @@ static void Release(Vector place) {
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
-    const double now = Time::Real();
-    if (IsMeantForAnother(last.pressed, place)) {
-        lastClick.lastTap = now;
-        return;
-    }
-    lastClick = {World::Current().Root(), last.pressed, place, now, now};
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
@@ -202,7 +181,7 @@ bool Interface::IsUncovered(SceneObject& element) {
 }
 
 bool Interface::Tap(SceneObject& element) {
-    if (!IsUncovered(element) || IsMeantForAnother(FindTouchable(&element), MiddleOf(element))) return false;
+    if (!IsUncovered(element)) return false;
     Pointer::Press(MiddleOf(element));
     Pointer::Release();
     return true;

@@ -8,7 +8,7 @@ public:
     virtual ~Touchable() = default;
     virtual void OnPress(Vector) {}    // places are pixels of the screen
     virtual void OnRelease(Vector) {}  // wherever the finger is by then
-    virtual void OnClick() {}          // released on the same element, unless a quick tap was meant for another
+    virtual void OnClick() {}          // released on the same element
     // The nearest that wants it gets it, and nothing is clicked any more.
     virtual bool WantsDrag(Vector /*direction*/) const { return false; }
     virtual void OnDragBegin(Vector) {}

@@ -24,6 +24,8 @@ std::string OfflineRewardView::TimeText(long long seconds) {
 void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {
     _popup->Show();
     _offlineTimeLeftText->text = TimeText(claim.seconds);
-    RewardCard::TurnUp(RewardCard::Deal(claim.rewards, *_rewardHolderRectNew), 0.25f);
+    const auto cards = RewardCard::Deal(claim.rewards, *_rewardHolderRectNew);
+    for (RewardCard* card : cards) card->SetAmount(card->rewardInfo.amount);
+    RewardCard::TurnUp(cards, 0.25f);
     Emit(_rewardSFX);
 }

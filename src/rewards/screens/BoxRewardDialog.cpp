@@ -29,7 +29,10 @@ void BoxRewardDialog::ShowRewards(int boxId, const RewardDicts& rewards) {
     _rewards = RewardCard::Deal({.normal = rewards.normal, .commander = rewards.commander}, *rewardCardHolder);
     for (const RewardItemBase& cards : RewardDicts{.unit = rewards.unit}.Entries())
         _rewards.emplace_back(RewardCard::Make(*rewardCardHolder, cards));
-    for (RewardCard* card : _rewards) card->Cover();
+    for (RewardCard* card : _rewards) {
+        card->SetAmount(card->rewardInfo.amount);
+        card->Cover();
+    }
 
     const BoxConfig* box = ConfigManager::FindRow<BoxConfigTable>(boxId);
     _titleText->text = box ? Translated(box->Name) : Translated("Reward.Title");

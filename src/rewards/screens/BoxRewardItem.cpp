@@ -53,7 +53,7 @@ void BoxRewardItem::SetUnitInfo(const UnitData& unit, bool showAdd) {
 }
 
 void BoxRewardItem::ShowCount(int count) {
-    if (!unitRoot->IsActive()) return card->SetAmount(RewardCard::AmountText(count));
+    if (!unitRoot->IsActive()) return card->SetAmount(count);
     const bool isAtHighest = _need <= 0;
     unitCardCountText->text = isAtHighest ? Translated("Reward.Max") : Formatted("{0}/{1}", {count, _need});
     unitCardProgress->Set(isAtHighest ? 1 : std::min(1.f, static_cast<float>(count) / static_cast<float>(_need)));

@@ -34,10 +34,7 @@ std::vector<Ref<RewardCard>> RewardCard::Deal(const RewardDicts& rewards, SceneO
 
 // Faces
 
-std::string RewardCard::AmountText(int amount) {
-    const std::string number = VNTExtension::ToStringShort(amount);
-    return number.size() < 4 ? "x" + number : number;
-}
+static std::string AmountText(int amount) { return "x" + VNTExtension::ToStringShort(amount); }
 
 void RewardCard::Setup(Sprite* icon, std::string text, RarityType rarity) {
     rewardInfo = {};
@@ -64,7 +61,8 @@ static int ShownAmount(const IRewardInfo& reward) {
 
 void RewardCard::Setup(const IRewardInfo& reward) {
     const bool hasUnit = reward.IsUniCard() && reward.unitData;
-    Setup(reward.GetIcon(), AmountText(ShownAmount(reward)),
+    const std::string amount = VNTExtension::ToStringShort(ShownAmount(reward));
+    Setup(reward.GetIcon(), amount.size() < 4 ? "x" + amount : amount,
           hasUnit ? reward.unitData->rarityType : RarityType::Legendary);
     rewardInfo = reward;
 }
@@ -72,6 +70,7 @@ void RewardCard::Setup(const IRewardInfo& reward) {
 void RewardCard::Setup(const ShopRewardInfo& reward) {
     Setup(IRewardInfo::Of(reward));
     if (reward.IsAmountHide()) SetAmount("");
+    else SetAmount(ShownAmount(rewardInfo));
 }
 
 void RewardCard::Setup(const RewardCard& other) {
@@ -96,6 +95,7 @@ void RewardCard::SetNormalInfo(ResourceType resourceType, int count) {
 
 void RewardCard::SetUnitInfo(int unitId, int count, bool isNew) {
     Setup(IRewardInfo{ShopResourceType::UnitCard, count, UnitDataManager::Instance()->GetUnitData(unitId)});
+    SetAmount(AmountText(count));
     newObject->SetActive(isNew);
 }
 
@@ -103,6 +103,7 @@ void RewardCard::SetCommanderInfo(int commanderId, int count) {
     IRewardInfo cards{ShopResourceType::CommanderCard, count};
     cards.commanderData = CommanderDataManager::Instance()->GetCommnaderDataByConfigId(commanderId);
     Setup(cards);
+    SetAmount(AmountText(count));
 }
 
 void RewardCard::SetCardRarityInfo(RarityType rarity, int count) {

@@ -39,9 +39,9 @@ public:
     void SetCardRarityInfo(RarityType rarity, int count);  // of units that are still to be drawn
     void SetBoxInfo(int boxId, int count);
     void SetAmount(std::string text);
+    void SetAmount(int amount) { SetAmount(Text("x", amount)); }  // in full, where a set-up shortens it
     void SetBackground(RarityType rarity);
     void SetState(State state);
-    static std::string AmountText(int amount);  // "x250", "1.50K"
     RarityType Rarity() const { return _rarity; }
 
     // Coming and going, on real time. A hidden card takes no place in its row; a covered one keeps it.

@@ -15,7 +15,8 @@ void RewardsPreview::Describe(Description& preview) {
 
 void RewardsPreview::SetupRewardsPreview(const std::vector<RewardItemBase>& rewardItems,
                                          const SceneObject& showPosition) {
-    RewardCard::Deal(RewardManager::GetRewardDicts(rewardItems), *rewardItemParent);
+    for (RewardCard* card : RewardCard::Deal(RewardManager::GetRewardDicts(rewardItems), *rewardItemParent))
+        card->SetAmount(card->rewardInfo.amount);
     Show(*rewardRoot, &showPosition);
 }
 

@@ -5,11 +5,10 @@
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"
 
-constexpr int LargestInFull = 99999;
-
 void PriceButton::Describe(Description& button) {
     button.Required<&PriceButton::_icon, &PriceButton::_label, &PriceButton::_adIcon>();
-    button.Fields<&PriceButton::_shortColour, &PriceButton::_gemLook, &PriceButton::_pressedGemLook>();
+    button.Fields<&PriceButton::_isInFull, &PriceButton::_shortColour, &PriceButton::_gemLook,
+                  &PriceButton::_pressedGemLook>();
 }
 
 void PriceButton::OnWake() {
@@ -19,8 +18,7 @@ void PriceButton::OnWake() {
 
 void PriceButton::ShowPrice(ResourceType currency, int amount) {
     if (amount <= 0) return ShowFree();
-    Show(ResourceManager::GetItemIcon(currency),
-         amount > LargestInFull ? VNTExtension::ToStringShort(amount) : FormatNumber(amount, "N0"));
+    Show(ResourceManager::GetItemIcon(currency), _isInFull ? Text(amount) : VNTExtension::ToStringShort(amount));
     _currency = currency;
     _amount = amount;
     ShowCurrency();

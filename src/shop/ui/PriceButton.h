@@ -26,6 +26,7 @@ private:
     void ShowCurrency();
     void ShowShortage();
 
+    bool _isInFull = false;  // "1500", not "1.50K"
     Ref<Image> _icon;
     Ref<Label> _label;
     Ref<Sprite> _adIcon, _gemLook, _pressedGemLook;

@@ -21,7 +21,6 @@ void BaseAbilityEntity::Init(class UnitCommon& unitCommon) {
     UnitCommon = unitCommon;
     unitCommon.OnShootEvent.Add<&BaseAbilityEntity::OnShoot>(this);
     unitCommon.OnHitEnemyEvent.Add<&BaseAbilityEntity::HearHit>(this);
-    unitCommon.OnFurtherHitEvent.Add<&BaseAbilityEntity::HearFurtherHit>(this);
     unitCommon.MergableItem->OnLevelChangeEvent.Add<&BaseAbilityEntity::OnMergeLevel>(this);
     OnAttach();
     OnMergeLevel(unitCommon.MergeLevel());
@@ -29,9 +28,6 @@ void BaseAbilityEntity::Init(class UnitCommon& unitCommon) {
 
 void BaseAbilityEntity::HearHit(EnemyEntity* enemy, Component* hitter) {
     if (enemy) OnHitEnemy(*enemy, hitter);
-}
-void BaseAbilityEntity::HearFurtherHit(EnemyEntity* enemy, Component*) {
-    if (enemy) OnFurtherHit(*enemy);
 }
 
 float BaseAbilityEntity::Damage() const { return UnitCommon->UnitBase->Damage(); }

@@ -40,7 +40,6 @@ protected:
     virtual void OnAttach() {}
     virtual void OnShoot([[maybe_unused]] Component* bullet) {}  // none: the tower has no single projectile to show
     virtual void OnHitEnemy(EnemyEntity&, [[maybe_unused]] Component* hitter) {}  // of a blast: the first
-    virtual void OnFurtherHit(EnemyEntity&) {}                                    // each of the others
     virtual void OnMergeLevel([[maybe_unused]] int level) {}  // when it is attached, and each new one
     virtual std::vector<float> GetDescriptionFormatValues() const { return {}; }
 
@@ -56,7 +55,6 @@ protected:
 
 private:
     void HearHit(EnemyEntity* enemy, Component* hitter);
-    void HearFurtherHit(EnemyEntity* enemy, Component*);
 };
 
 // Saves each kind of ability from spelling its long name again: Has<&Self::Chance, &Self::Duration>(ability).

@@ -31,7 +31,6 @@ struct Ability_BossDamageModifier : Ability<Ability_BossDamageModifier> {
     void OnAttach() override {
         if (bossDamageMultiplier) UnitCommon->AddStat(*bossDamageMultiplier, BossDamageMultiplier);
     }
-    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.IsBoss()) BonusHit(enemy, Damage() * BossDamageMultiplier);
     }
@@ -51,7 +50,6 @@ struct Ability_InverterBossDamage : Ability<Ability_InverterBossDamage> {
 struct Ability_LandmineBossDamage : Ability<Ability_LandmineBossDamage> {
     static void Describe(::Description& ability) { Has<&Self::Multiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {Multiplier}; }
-    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.IsBoss()) BonusHit(enemy, Damage() * (Multiplier - 1));
     }
@@ -75,7 +73,6 @@ struct Ability_ExtraDamageToStunnedEnemy : Ability<Ability_ExtraDamageToStunnedE
 struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier}; }
-    void OnFurtherHit(EnemyEntity& enemy) override { OnHitEnemy(enemy, nullptr); }
     void OnHitEnemy(EnemyEntity& enemy, Component*) override {
         if (enemy.HasStatus(StatusEffects::Frozen)) BonusHit(enemy, Damage() * damageMultiplier);
     }

@@ -130,7 +130,7 @@ void UiCommanderAbilityPanel::InItAscendState() {
     maxLevelRoot->SetActive(!cost);
     upgradeBtn->SetActive(cost.has_value());
     if (!cost) return;
-    upgradeNeedGold->text = FormatNumber(cost->Price, "N0");
+    upgradeNeedGold->text = Text(cost->Price);
     const bool isTooDear = ResourceManager::GetRemainingAmount(_commanderData->UpgradeResourceType) < cost->Price;
     upgradeNeedGold->colour = isTooDear ? _shortColour : White;
     upgradeNeedResourceIcon->sprite = ResourceManager::GetItemIcon(_commanderData->UpgradeResourceType);

@@ -114,10 +114,7 @@ void UIFocus::ShowArrow(AlignmentType alignment, int margin) {
 void UIFocus::OnClickUIFocusPanel() {
     if (!_targetRect) return Log::Error("something went wrong!");
     const auto hits = Interface::HitsAt(Pointer::Position());
-    if (std::ranges::find(hits, &_targetRect->Object(), &Ref<SceneObject>::Get) == hits.end()) {
-        if (_arrowHolder) ShakeHead(_arrowHolder->Object());  // there, it says
-        return;
-    }
+    if (std::ranges::find(hits, &_targetRect->Object(), &Ref<SceneObject>::Get) == hits.end()) return;
     auto* target = _targetRect->Get<UIFocusTarget>();
     if (!target) return Log::Error("Missing focus target component!");
     if (!target->Evaluate()) return;

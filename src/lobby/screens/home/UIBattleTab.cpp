@@ -56,7 +56,10 @@ void UiStageRewardInfoPanel::InIt(const LevelData& currentLevelData) {
 
 void UiStageRewardInfoPanel::Show() {
     _popup->Show();
-    _rewardHolder->Show<RewardCard>(_rewards, [](RewardCard& card, const RewardInfo& reward) { card.Setup(reward); });
+    _rewardHolder->Show<RewardCard>(_rewards, [](RewardCard& card, const RewardInfo& reward) {
+        card.Setup(reward);
+        card.SetAmount(reward.Amount);
+    });
 }
 
 void UINextUnlockingTowerItem::Describe(Description& item) {

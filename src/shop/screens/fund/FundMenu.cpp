@@ -26,6 +26,7 @@ void FundRewardCard::Setup(const FundInfo& row) {
     const FundManager& fund = FundManager::Instance();
     chapter = row.chapter;
     _card->Setup(fund.RewardOf(row, type));
+    _card->SetAmount(_card->rewardInfo.amount);
     _lockIcon->SetMessage(Translated("Track.Locked"));
     _lockIcon->Init(!fund.IsUnlocked(type) && !FundManager::IsCollected(chapter, type));
     ShowState();

@@ -99,10 +99,8 @@ void BattlePassBuyBox::Show(PassTrack state) {
     _boxBg->sprite = _boxBgSprites.at(isAdvance ? 0 : 1);
     _titleText->text = isAdvance ? Translated("BattlePass.Paid1.Name") : Translated("BattlePass.Paid2.Name");
     _productDescText->text = isAdvance ? Translated("BattlePass.Paid1.Des") : Translated("BattlePass.Paid2.Des");
-    _rewardCards->Show<RewardCard>(RewardDictsWithBox(state), [](RewardCard& card, const RewardItemBase& sum) {
-        card.Setup(sum);
-        card.SetAmount(RewardCard::AmountText(sum.Amount));
-    });
+    _rewardCards->Show<RewardCard>(RewardDictsWithBox(state),
+                                   [](RewardCard& card, const RewardItemBase& sum) { card.Setup(sum); });
 }
 
 void BattlePassBuyBox::ClickBuyBtn() {

@@ -37,7 +37,9 @@ void BattlePassItem::SetInfo(const BattlePassLevelConfig& config) {
 
     for (const PassTrack track : passTracks) {
         const Slot& slot = _slots.at(static_cast<size_t>(track));
-        slot.card->Setup(BattlePassManager::RewardOf(config, track));
+        const RewardItemBase& reward = BattlePassManager::RewardOf(config, track);
+        slot.card->Setup(reward);
+        slot.card->SetAmount(reward.Amount);
         if (pass.GetRewardData(_level).IsCollected(ToFundType(track))) slot.card->SetState(RewardCard::State::Claimed);
         else slot.card->SetState(pass.IsPurchased(track) ? RewardCard::State::Open : RewardCard::State::Locked);
         slot.alert->SetActive(pass.CheckCanClaimReward(_level, track));
