@@ -66,7 +66,7 @@ void SelectedSkillsManager::InIt() {
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
     for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All()) Resume(record);
     for (const auto& [uniqueId, count] : _selectedSkillInfos)
-        for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ActivateSkill(uniqueId);
+        for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ResumeSkill(uniqueId);
     // Some cards have drawn how much they add.
     if (SaveStore::Exists(BallSpeedKey)) RunValues::Current().BallExtraSpeed = SaveStore::Load<float>(BallSpeedKey);
 }

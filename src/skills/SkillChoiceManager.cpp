@@ -60,7 +60,7 @@ void SkillChoiceManager::ApplyPlayerLevelAttributeBonus() {
 // Offers
 
 static std::optional<AilableSkill> ReadPredefinedSkill(const PredefinedSkill& entry) {
-    const SkillDataConfig* row = ConfigManager::FindRow<SkillDataConfigTable>(entry.Skill);
+    const SkillDataConfig* row = ConfigManager::GetConfig<SkillDataConfigTable>()->GetRowData(entry.Skill);
     if (!row) return {};
     AilableSkill option = AilableSkill::Of(*row, static_cast<SkillQualityEnum>(entry.Quality));
     option.Weight = row->BaseWeight;
@@ -87,8 +87,7 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
     _plainPool.PredefinedSkillsForThisWave.clear();
     for (Asset* skill : WaveManager::Instance()->CurrentWaveInfo().PredefinedSkillList)
         _plainPool.PredefinedSkillsForThisWave.emplace_back(dynamic_cast<SkillDataBase*>(skill));
-    if (waveIndex != 0) return;
-    for (int offers = ArtifactManager::Instance().GetArtifactValue(Artifacts::FirstSkill); offers > 0; --offers)
+    if (waveIndex == 0 && ArtifactManager::Instance().GetArtifactValue(Artifacts::FirstSkill) > 0)
         AfterReal(OpeningOfferDelay, [this] { QueueOffer(); });
 }
 
@@ -112,7 +111,6 @@ bool SkillChoiceManager::OfferWeighted(SkillChoseBox& box, bool isAdRefresh) {
     if (options.size() < box.CardCount() || !std::ranges::all_of(options, isKnown)) return false;
     for (const AilableSkill& option : options) CountShown(*GetSkillDataById(option.SkillId));
     box.Show(options);
-    _lastOffer = options;
     return true;
 }
 
@@ -123,9 +121,7 @@ std::vector<AilableSkill> SkillChoiceManager::DrawWeighted(size_t count, bool is
     predefined.erase(predefined.begin(), taken);
     if (options.size() == count) return options;
 
-    if (!isAdRefresh) _lastOffer.clear();
-    const auto drawn =
-        SkillSystemManager::Instance().GetSkillOptions(static_cast<int>(count), isAdRefresh, false, _lastOffer);
+    const auto drawn = SkillSystemManager::Instance().GetSkillOptions(static_cast<int>(count), isAdRefresh, false);
     for (const AilableSkill& option : drawn)
         if (options.size() < count && !std::ranges::count(options, option.SkillId, &AilableSkill::SkillId))
             options.push_back(option);
@@ -188,9 +184,21 @@ static void StackAndActivate(SkillDataBase& skill) {
     skill.OnActivate();
 }
 
+SkillDataBase* SkillChoiceManager::FindSkill(int uniqueId) const {
+    const auto& skills = SkillConfig->SkillDataList;
+    const auto found = std::ranges::find(skills, uniqueId, [](const SkillDataBase* skill) { return skill->UniqueKey; });
+    return found == skills.end() ? nullptr : found->Get();
+}
+
 void SkillChoiceManager::ActivateSkill(int uniqueId) {
-    for (SkillDataBase& skill : Living(SkillConfig->SkillDataList))
-        if (skill.UniqueKey == uniqueId) return StackAndActivate(skill);
+    if (SkillDataBase* skill = FindSkill(uniqueId)) StackAndActivate(*skill);
+}
+
+void SkillChoiceManager::ResumeSkill(int uniqueId) {
+    SkillDataBase* skill = FindSkill(uniqueId);
+    if (!skill) return;
+    skill->UpdateStack();
+    skill->OnResume();
 }
 
 void SkillChoiceManager::ActivateSkillById(const std::vector<int>& skillIds) {

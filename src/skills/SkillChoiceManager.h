@@ -25,7 +25,8 @@ public:
     void ShowSkillChoiceUI(bool isAdRefresh);
     void ChoseSkill(const AilableSkill* option);  // of the weighted system; none completes the choice all the same
     void OnChooserCard(SkillDataBase* skill);     // of the plain system, likewise
-    void ActivateSkill(int uniqueId);             // also for a resumed run, so it is not recorded
+    void ActivateSkill(int uniqueId);             // without a record
+    void ResumeSkill(int uniqueId);               // one pick of the plain system, in a run that is carried on
     void ActivateSkillById(const std::vector<int>& skillIds);  // those of a chest
     SkillDataBase* GetSkillDataById(int skillId) const { return SkillConfig->GetSkillDataById(skillId); }
     PlainSkillPool& PlainPool() { return _plainPool; }
@@ -54,9 +55,10 @@ private:
     std::vector<AilableSkill> DrawWeighted(size_t count, bool isAdRefresh);
     void CountShown(const SkillDataBase& skill);
     void CountTaken(const SkillDataBase& skill);
+    SkillDataBase* FindSkill(int uniqueId) const;
 
     RunValues _startValues;
     PlainSkillPool _plainPool;
-    std::vector<AilableSkill> _predefinedSkillsForThisWaveNew, _lastOffer;
+    std::vector<AilableSkill> _predefinedSkillsForThisWaveNew;
     Dictionary<int, SkillStat> _skillStats;
 };

@@ -1,15 +1,10 @@
 #include "skills/SkillSystemManager.h"
-#include "battle/board/GridManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/WeightedDraw.h"
-#include "units/PlacableItem.h"
-#include "units/UnitCommon.h"
-#include "units/UnitDPS.h"
 #include "units/data/UnitData.h"
-#include <set>
 
 namespace {
 
@@ -48,36 +43,6 @@ std::optional<AilableSkill> PickWeightedSkill(const std::vector<AilableSkill>& c
     return picked ? std::optional(*picked) : std::nullopt;
 }
 
-// Those that the balls reach, if there are any.
-std::set<int> TowersOnBoard() {
-    std::set<int> kinds, idle;
-    const auto* board = GridManager::Instance();
-    if (!board) return kinds;
-    const auto towers = board->Pieces(BlockType::Unit);
-    for (const PlacableItem& tower : Living(towers)) {
-        const auto* unit = tower.Get<UnitCommon>();
-        if (!unit) continue;
-        const bool isIdle = unit->UnitData->UnitCategory() == UnitCategory::Damage && unit->UnitDPS->currentDps() == 0;
-        (isIdle ? idle : kinds).insert(unit->UnitData->ConfigId);
-    }
-    return kinds.empty() ? idle : kinds;
-}
-
-bool CostsAd(const AilableSkill& option) {
-    const SkillDataBase* skill = SkillChoiceManager::Instance()->GetSkillDataById(option.SkillId);
-    return skill && skill->IsRewardedAd && SkillChoiceManager::ShouldRVSkillShowRV();
-}
-
-void SetAside(std::vector<AilableSkill>& candidates, std::vector<AilableSkill>& spares, int heroId) {
-    const auto isForHim = [heroId](const AilableSkill& option) { return option.HeroId == heroId; };
-    std::ranges::copy_if(candidates, std::back_inserter(spares), isForHim);
-    std::erase_if(candidates, isForHim);
-}
-
-void RemoveSkillVariants(std::vector<AilableSkill>& candidates, int skillId) {
-    std::erase_if(candidates, [&](const AilableSkill& option) { return option.SkillId == skillId; });
-}
-
 }
 
 void SkillSystemManager::Init() {
@@ -103,30 +68,19 @@ void SkillSystemManager::AddSkillByQuality(const SkillDataConfig& row, SkillQual
     if (option.AddValue >= 1 && option.Weight >= 1) _availableSkillForThisRun.push_back(option);
 }
 
-// What else comes only when there are too few others: cards for towers that don't stand on the board, a second one for
-// the same tower, and for an ad one that costs another.
-std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit,
-                                                              const std::vector<AilableSkill>& before) const {
-    std::vector<AilableSkill> candidates, spares, options;
-    const std::set<int> towers = TowersOnBoard();
-    for (const AilableSkill& option : _availableSkillForThisRun) {
-        if (!IsCandidate(option, excludeFlyHit)) continue;
-        const bool isOfUse = IsGeneralSkill(option.HeroId) || towers.contains(option.HeroId);
-        const bool isNew = !std::ranges::count(before, option.SkillId, &AilableSkill::SkillId);
-        (isOfUse && isNew && !(isAd && CostsAd(option)) ? candidates : spares).push_back(option);
-    }
+std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit) const {
+    std::vector<AilableSkill> candidates, options;
+    for (const AilableSkill& option : _availableSkillForThisRun)
+        if (IsCandidate(option, excludeFlyHit)) candidates.push_back(option);
     VNTExtension::Shuffle(candidates);
 
     while (std::ssize(options) < skillCount) {
         std::optional<AilableSkill> picked;
         if (isAd && options.empty()) picked = PickWeightedSkill(candidates, isAd, true);
         if (!picked) picked = PickWeightedSkill(candidates, isAd, false);
-        if (!picked) picked = PickWeightedSkill(spares, isAd, false);
         if (!picked) break;
         options.push_back(*picked);
-        RemoveSkillVariants(candidates, picked->SkillId);
-        RemoveSkillVariants(spares, picked->SkillId);
-        if (!IsGeneralSkill(picked->HeroId)) SetAside(candidates, spares, picked->HeroId);
+        std::erase_if(candidates, [&](const AilableSkill& option) { return option.SkillId == picked->SkillId; });
     }
     return options;
 }
@@ -134,7 +88,7 @@ std::vector<AilableSkill> SkillSystemManager::GetSkillOptions(int skillCount, bo
 bool SkillSystemManager::IsCandidate(const AilableSkill& option, bool excludeFlyHit) const {
     const auto* run = SkillChoiceManager::Instance();
     SkillDataBase* skill = run ? run->GetSkillDataById(option.SkillId) : nullptr;
-    if (!skill || !ConfigManager::FindRow<SkillConfigTable>(option.SkillId)) return false;
+    if (!skill || !ConfigManager::GetConfig<SkillConfigTable>()->GetRowData(option.SkillId)) return false;
     if (excludeFlyHit && skill->ShowOnSelectFlyHit) return false;
     return skill->IsAvailable() && IsSkillSelectableByLimit(option);
 }

@@ -10,9 +10,7 @@ public:
     void InitSkillInfos();
 
     // At most so many, each of another skill. An offer that was paid with an ad holds an epic card, if there is one.
-    // Those of the offer before come again only when there are too few others.
-    std::vector<AilableSkill> GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit,
-                                              const std::vector<AilableSkill>& before = {}) const;
+    std::vector<AilableSkill> GetSkillOptions(int skillCount, bool isAd, bool excludeFlyHit) const;
     const std::vector<AilableSkill>& Pool() const { return _availableSkillForThisRun; }
 
     void RecordSkillSelected(const AilableSkill& option) { _skillSelectionInfos.Add(option); }

@@ -1,7 +1,5 @@
 #include "skills/SkillTimerManager.h"
 #include "battle/GameManager.h"
-#include "battle/WaveManager.h"
-#include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "skills/SkillChoiceManager.h"
@@ -38,21 +36,12 @@ void SkillTimerManager::OnCardChoose() {
     _xpFullVFX->Stop();
 }
 
-// No card covers a boss's entrance and what he shows first, and none comes for the last few of a battle.
-static bool IsUntimely() {
-    constexpr int LastFew = 6;
-    for (const EnemyEntity& enemy : Living(EnemyManager::Instance()->AliveEnemyList))
-        if (enemy.IsBoss()) return enemy.HittableTarget->GetHealthPercentage() > 0.5f;
-    const WaveManager& waves = *WaveManager::Instance();
-    return waves.IsLastWave() && waves.RemainingEnemyOnCurrentWave <= LastFew;
-}
-
 void SkillTimerManager::OnEnemyDeath(EnemyEntity& enemy) {
     if (!IsEnabled() || _expList.empty()) return;
     if (_hasChapterConfig) _currentExp += enemy.Exp() * (1 + RunValues::Current().ExpAddValue);
     else if (!GameManager::IsInState(GameState::Gameplay)) return;
 
-    if (_currentExp >= CurrentMaxExp() && !IsUntimely()) BeginNextStretch();
+    if (_currentExp >= CurrentMaxExp()) BeginNextStretch();
     ShowProgress(0.15f);
 }
 

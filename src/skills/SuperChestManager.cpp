@@ -19,11 +19,12 @@ void SuperChestManager::Reset() {
 
 void SuperChestManager::CheckSpawnSuperChest(int enemyConfigId) {
     if (!_isDropping || !GameManager::IsInState(GameState::Gameplay)) return;
-    const EnemyConfig* enemy = ConfigManager::FindRow<EnemyConfigTable>(enemyConfigId);
+    const EnemyConfig* enemy = ConfigManager::GetConfig<EnemyConfigTable>()->GetRowData(enemyConfigId);
     if (!enemy || !std::ranges::count(enemy->ExtraBehavior, DropsSuperChest)) return;
     const SuperChestSpawnConfig* spawn = GetSuperChestSpawnConfig();
-    if (!spawn) return;
-    if (const auto* chest = ConfigManager::FindRow<SuperChestConfigTable>(GetChestConfigId(*spawn))) Drop(*chest);
+    const int chestId = spawn ? GetChestConfigId(*spawn) : -1;
+    if (chestId == -1) return;
+    if (const auto* chest = ConfigManager::GetConfig<SuperChestConfigTable>()->GetRowData(chestId)) Drop(*chest);
 }
 
 void SuperChestManager::Drop(const SuperChestConfig& chest) {

@@ -92,7 +92,7 @@ TEST_CASE("no touches in the shops strand a player in the first stage") {
                 const Vector from = touch % 2 ? inShop() : anywhere();
                 run.Drag(from, touch % 3 ? anywhere() : from);
             }
-            if (run.Shows("Close", 0.5f)) run.Tap("Close");  // a tap may have opened a tower's panel
+            if (run.Shows("Close", 1)) run.Tap("Close");  // a tap may have opened a tower's panel
             const double end = Time::Real() + Random::Between(1.f, 12.f);
             run.PlayUntil([end] { return Time::Real() > end; });
         }

@@ -85,6 +85,7 @@ TEST_CASE("every artifact does more when it is equipped, also at its highest lev
     TestGame game(Player());
     for (const ArtifactConfig& row : ConfigManager::GetConfig<ArtifactConfigTable>()->Rows()) {
         INFO(row.Id);
+        if (row.Id == Artifacts::FirstSkill) continue;  // one offer, whatever its level
         const bool isPaired = row.Id == Artifacts::ChestCards || row.Id == Artifacts::ChestPool;
         const size_t valuesOfLevel = isPaired ? 2 : 1, top = static_cast<size_t>(row.MaxLevel);
         REQUIRE(row.Property.size() == (top + 1) * valuesOfLevel);

@@ -20,7 +20,6 @@
 #include "skills/RunValues.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
-#include "skills/views/SkillCard.h"
 #include "skills/views/SkillChoseBox.h"
 #include "store/SaveStore.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -123,18 +122,9 @@ TEST_CASE("each artifact is at work in the next battle") {
     }
     SUBCASE("a skill before the first wave") {
         TestGame game(open(Artifacts::FirstSkill, 1));
-        ArtifactManager::Instance().EquipArtifact(Artifacts::FirstSkill);  // which brings another
         EnterBattle(game);
         fight(game);
-        for (int offer = 1; offer <= 2; ++offer) {
-            INFO(offer);
-            SkillChoseBox& box = *SkillChoseBox::Instance();
-            REQUIRE(game.RunUntil([&box] { return box.IsChoosing(); }, 3));
-            const auto isFree = [](const SkillCard* card) { return !card->IsRewardedSkill(); };
-            const auto cards = box.Cards();
-            game.Tap((*std::ranges::find_if(cards, isFree))->Object());
-            CHECK(game.RunUntil([&box] { return !box.IsChoosing(); }, 1));
-        }
+        CHECK(game.RunUntil([] { return SkillChoseBox::Instance()->IsChoosing(); }, 3));
     }
     SUBCASE("more damage to bosses") {
         TestGame game(open(Artifacts::BossDamage, 10));

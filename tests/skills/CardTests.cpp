@@ -319,7 +319,22 @@ TEST_CASE("the table promises no tower what it can't do") {
     for (const HeroConfig& hero : ConfigManager::GetConfig<HeroConfigTable>()->Rows()) CHECK(rowsOf[hero.Id] >= 2);
 }
 
-TEST_CASE("a guarantee is certain, and picks that follow each other each count once") {
+TEST_CASE("an emergency's card comes more often once an enemy is near the wall, and not before") {
+    SkillBattle battle;
+    battle.Fight();
+    EnemyEntity& enemy = battle.PutDummy({0, 11});
+    const auto isOffered = [&] {
+        Random::Script({0.6f});  // between the card's own chance and the raised one
+        const bool isOffered = battle.Skill(5).IsAvailable();
+        Random::Script({});
+        return isOffered;
+    };
+    CHECK(!isOffered());
+    enemy.Object().SetWorldPosition({0, enemy.targetPosition});
+    CHECK(isOffered());
+}
+
+TEST_CASE("a guarantee is certain until somebody is hit; a second one beside it leaves the highest chance") {
     SkillBattle battle(System::Plain);
     battle.Fight();
     SkillChoiceManager& skills = battle.Skills();
@@ -331,7 +346,7 @@ TEST_CASE("a guarantee is certain, and picks that follow each other each count o
 
     battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});
     battle.Run(1.1f);
-    CHECK(UnitValues::GetRicochetChance(nullptr) == 24);
+    CHECK(UnitValues::GetRicochetChance(nullptr) == 60);
 }
 
 TEST_CASE("nothing of one run's skills reaches the next") {

@@ -2,6 +2,7 @@
 #include "app/Demos.h"
 #include "battle/shop/UIRevive.h"
 #include "services/sdk/OstrelKit.h"
+#include "skills/cards/TemporarySkills.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillFace.h"
 #include "skills/views/SuperChestShowDialog.h"
@@ -49,31 +50,6 @@ TEST_CASE("kills fill the bar, what is left over carries on, and the last stretc
     CHECK(battle.IsFree());
     battle.Kill(0);
     CHECK(bar.CurrentExp() == Approx(15));
-    CHECK(battle.Box().IsOpen());
-}
-
-TEST_CASE("no card comes for the last few enemies of a battle") {
-    SkillBattle battle;
-    SkillTimerManager::Instance()->SetEnabled(true);
-    WaveManager& waves = *WaveManager::Instance();
-    waves.SetWaveIndex(waves.TotalWaveCount() - 1);
-    battle.Fight();
-    for (const auto& [others, isOffered] : {std::pair(5, false), std::pair(20, true)}) {
-        waves.RemainingEnemyOnCurrentWave = others;
-        battle.Kill(1000);
-        CHECK(battle.Box().IsOpen() == isOffered);
-    }
-}
-
-TEST_CASE("no card covers a boss's entrance") {
-    SkillBattle battle;
-    SkillTimerManager::Instance()->SetEnabled(true);
-    battle.Fight();
-    EnemyEntity& boss = battle.PutEnemy({0, 9}, "Boss1");
-    battle.Kill(1000);
-    CHECK(battle.IsFree());
-    boss.HittableTarget->SetHealthRemaining(boss.HittableTarget->MaxHealth() * 0.4f);
-    battle.Kill();
     CHECK(battle.Box().IsOpen());
 }
 
@@ -209,46 +185,6 @@ TEST_CASE("the weighted pool keeps to the deck, the stage and the limits") {
     CHECK(pool.GetSkillAddValue(2, 18) == 4);
 }
 
-TEST_CASE("cards for towers are for those that stand on the board") {
-    SkillBattle battle;
-    battle.PutTower(1);
-    battle.PutTower(3);
-    battle.Fight();
-    std::set<int> towers;
-    for (const bool isAd : {false, true})
-        for (int offers = 0; offers < 300; ++offers) {
-            const auto options = SkillSystemManager::Instance().GetSkillOptions(3, isAd, false);
-            REQUIRE(options.size() == 3);
-            for (const AilableSkill& option : options)
-                if (!IsGeneralSkill(option.HeroId)) towers.insert(option.HeroId);
-        }
-    CHECK(towers == std::set{1, 3});
-}
-
-TEST_CASE("new cards for an ad are none of those that lay there") {
-    SkillBattle battle;
-    DropAdCards();
-    battle.PutTower(1);
-    battle.Fight();
-    const auto timesShown = [&](int skill) {
-        const SkillStat* stat = battle.Skills().SkillStats().Find(skill);
-        return stat ? stat->ShowCount : 0;
-    };
-    std::set<int> last;
-    for (int offers = 0; offers < 30; ++offers) {
-        std::map<int, int> before;
-        for (const SkillDataBase* skill : battle.Skills().SkillConfig->SkillDataList)
-            before[skill->SkillId] = timesShown(skill->SkillId);
-        battle.Skills().ShowSkillChoiceUI(offers > 0);
-        std::set<int> now;
-        for (const auto& [skill, times] : before)
-            if (timesShown(skill) > times) now.insert(skill);
-        CHECK(now.size() == 3);
-        for (const int skill : now) CHECK(!last.contains(skill));
-        last = now;
-    }
-}
-
 TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither the last one nor an ad") {
     SkillBattle battle(System::Plain);
     battle.PutTower(1);
@@ -304,13 +240,14 @@ TEST_CASE("the first chapter teaches with its own cards") {
     SkillBattle battle(System::Weighted, {.chapter = 1});
     LevelProgressManager::Instance()->CurrentChapterIndex = 0;
     ReadCell(ConfigManager::GetConfig<PredefinedSkillsConst>()->FirstPredefinedSkills, "118:2|9|:1|x:1|2:4");
+    battle.ExpectError("Can't get row data by key:0 ");
     battle.Fight();
     battle.Skills().QueueOffer();
     const std::vector<int> offered = OfferedSkills();
     CHECK(offered[0] == 18);
     CHECK(offered[1] == 2);
     CHECK(std::set(offered.begin(), offered.end()).size() == 3);
-    CHECK(battle.Shows("RARE"));
+    CHECK(battle.Shows("Rare"));
     CHECK(!battle.Shows("Refresh", 1));
 }
 
@@ -409,14 +346,20 @@ TEST_CASE("every lasting card that was taken is in force and counted after each 
     SkillBattle battle;
     battle.PutTower(1);
     battle.Fight();
+    EnemyEntity& enemy = battle.PutEnemy({0, 9});
     for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
         const SkillDataBase* skill = battle.Skills().GetSkillDataById(row.SkillId);
         if (!skill || skill->SkillApplyType != SkillApplyType::Persistent) continue;
-        const AilableSkill option = battle.Option(row.Id, SkillQualityEnum::Rare);
-        for (int pick = 0; pick < 2; ++pick) battle.Skills().ChoseSkill(&option);
+        AilableSkill option = battle.Option(row.Id, SkillQualityEnum::Rare);
+        if (option.AddValue < 1) option = battle.Option(row.Id, SkillQualityEnum::Legendary);
+        for (int pick = 0; pick < 2; ++pick) {
+            battle.Skills().ChoseSkill(&option);
+            if (!dynamic_cast<const GuaranteeSkill*>(skill)) continue;
+            enemy.HittableTarget->ReceiveHit({.damage = 0.01f});  // it shows off until somebody is hit
+            battle.Run(4);
+        }
     }
-    battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 1});  // some show off until somebody is hit
-    battle.Run(4);
+    battle.Run(2);
     battle.EndWave();
     battle.Run(2);
     const auto state = [&battle] {

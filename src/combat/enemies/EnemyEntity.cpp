@@ -54,7 +54,7 @@ void EnemyEntity::Initialize(float yPos, bool isInGame) {
     _dash.Kill();
     isDashingDown = _hasLeftRoad = false;
     _isInGame = isInGame;
-    spawnYPos = yPos;
+    spawnYPos = WorldPosition().y;
     _nextAllowedKnockbackTime = 0;
     if (isInGame) {
         InitializeForBattle();
@@ -188,7 +188,8 @@ void EnemyEntity::StopPushBack() {
 
 void EnemyEntity::SetKinematic(bool isKinematic) { Movable->IsKinematic = isKinematic; }
 float EnemyEntity::GetCurrentMovePercentage() const {
-    return (WorldPosition().y - spawnYPos) / (targetPosition - spawnYPos);
+    const float way = targetPosition - spawnYPos;
+    return way == 0 ? 1 : (WorldPosition().y - spawnYPos) / way;
 }
 
 void EnemyEntity::Halt() {

@@ -33,11 +33,6 @@ bool SupportedSkill::IsAvailable() {
     return std::ranges::any_of(DeckUnits(), gains) && Roll();
 }
 
-void OneTowerSkill::DescribeAs(Description& skill, std::string_view amountName) {
-    AmountSkill::DescribeAs(skill, amountName);
-    skill.Fields<&OneTowerSkill::_amountPerPoint>();
-}
-
 void SkillDataMaxHPUp::Add(float health) {
     WallManager& wall = *WallManager::Instance();
     wall.SetMaxHP(wall.MaxHealth() + health);
@@ -81,7 +76,7 @@ void SkillDataEnemySpeed::Add(float percent) {
     _currentChance = std::clamp(_currentChance - ChanceReduceOnSelect, 0.f, 100.f);
 }
 
-bool SkillDataEXPUP::IsAvailable() { return HasChapterConfig() && !IsLastWave() && Roll(); }
+bool SkillDataEXPUP::IsAvailable() { return HasChapterConfig() && Roll(); }
 
 void SkillDataLuckChance::Describe(Description& skill) {
     DescribeAs(skill, "LuckChange");

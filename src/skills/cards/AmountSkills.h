@@ -80,12 +80,7 @@ class SkillDataSkillDuration : public SupportedSkill {
 // What only one kind of tower has. Its card of the weighted system brings the number along.
 
 class OneTowerSkill : public AmountSkill {
-protected:
-    static void DescribeAs(Description& skill, std::string_view amountName);
-
-private:
-    void OnActivateFor(int, float value) override { Add(value * _amountPerPoint); }
-    float _amountPerPoint = 1;  // the table holds only whole numbers
+    void OnActivateFor(int, float value) override { Add(value); }
 };
 
 class SkillDataEnergyStorageCriticalHitChance : public OneTowerSkill {

@@ -79,9 +79,8 @@ void SkillDataHeroMultiUse::Describe(Description& skill) {
     skill.Fields<&SkillDataHeroMultiUse::PerWaveCount, &SkillDataHeroMultiUse::StartingChapter>();
 }
 bool SkillDataHeroMultiUse::IsAvailable() {
-    const auto* commander = GameplayCommanderManager::Instance();
-    return commander && commander->HasCommander() && CurrentChapterIndex() >= StartingChapter &&
-           WaveManager::Instance()->CurrentWaveIndex > 0 && !IsLastWave() && Roll();
+    return CurrentChapterIndex() >= StartingChapter && WaveManager::Instance()->CurrentWaveIndex > 0 && !IsLastWave() &&
+           Roll();
 }
 void SkillDataHeroMultiUse::OnActivate() {
     GameplayCommanderManager& commander = *GameplayCommanderManager::Instance();

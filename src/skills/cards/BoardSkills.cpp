@@ -1,7 +1,6 @@
 #include "skills/cards/BoardSkills.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
-#include "battle/board/DPSManager.h"
 #include "battle/board/GridManager.h"
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/UniqueKey.h"
@@ -10,21 +9,16 @@
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include "units/UnitDPS.h"
 
 static bool CanLevelUp(const CellBlock* piece) {
     return piece && piece->MergableItem && piece->MergableItem->IsMergable();
 }
 
-// The more damage a tower does, the likelier it is: one that does half as much comes an eighth as often.
 bool LevelUpSkill::ChooseTarget() {
     auto candidates = GridManager::Instance()->Pieces(_raisedType);
     std::erase_if(candidates, [](const PlacableItem* piece) { return !CanLevelUp(piece); });
-    const auto* drawn = WeightedDraw(candidates, [this](const PlacableItem* piece) {
-        const auto* readout = piece->Get<UnitDPS>();
-        const float damage = readout ? 1 + readout->currentDps() : 1;
-        return damage * damage * damage * (piece == _lastPicked ? _lastPickedPenalty : 1);
-    });
+    const auto* drawn = WeightedDraw(
+        candidates, [this](const PlacableItem* piece) { return piece == _lastPicked ? _lastPickedPenalty : 1; });
     _target = drawn ? *drawn : VNTExtension::GetRandom(candidates);
     return _target;
 }
@@ -85,21 +79,8 @@ static void RemoveObstacle(CellBlock& obstacle) {
     GridManager::Instance()->OnGridUpdate();
 }
 
-// On the balls' road or beside it.
-static bool IsInTheWay(const CellBlock& obstacle) {
-    const auto touches = [&](const BallPathInfo& step) {
-        return step.BallCell == obstacle.MyCell || std::ranges::any_of(SideDirections, [&](Direction side) {
-                   return obstacle.MyCell->GetCellInDirection(side) == step.BallCell;
-               });
-    };
-    return std::ranges::any_of(DPSManager::Instance()->BallPathInfoList, touches);
-}
-
 void SkillDataRemoveRandomObstacle::OnActivate() {
-    std::vector<Ref<CellBlock>> obstacles = Obstacles();
-    if (std::ranges::any_of(obstacles, [](const CellBlock* obstacle) { return IsInTheWay(*obstacle); }))
-        std::erase_if(obstacles, [](const CellBlock* obstacle) { return !IsInTheWay(*obstacle); });
-    if (CellBlock* obstacle = VNTExtension::GetRandom(obstacles)) ShowOnSelectFlyHitEffect(*obstacle, RemoveObstacle);
+    if (CellBlock* obstacle = VNTExtension::GetRandom(Obstacles())) ShowOnSelectFlyHitEffect(*obstacle, RemoveObstacle);
     else Log::Info("No obstacle found!");
 }
 

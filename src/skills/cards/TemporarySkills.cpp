@@ -11,9 +11,8 @@ void GuaranteeSkill::Describe(Description& skill) {
 
 bool GuaranteeSkill::IsAvailable() { return SkillChoiceManager::IsWeighted() || Value().GetValue() < MaxValue; }
 
-// A pick while the last one is still certain, as in a resumed run, builds on what that one would have left.
 void GuaranteeSkill::OnActivate() {
-    const float before = _originalValue ? *_originalValue + Increment : Value().GetValue();
+    const float before = Value().GetValue();
     ForgetRun();
     _originalValue = _countsWholePercents ? std::trunc(before) : before;
     Value().SetValue(100);

@@ -1,4 +1,5 @@
 #include "skills/screens/CommanderUnlockRoot.h"
+#include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "lobby/ui/PopBoxController.h"
 #include "rewards/ExperienceOrbManager.h"
@@ -15,6 +16,21 @@ static bool IsLongDue(const CommanderConfig& row) {
     if (ExperienceOrbManager::Instance().CheckExperienceOrbOpen())
         return row.UnlockLevel < NakamaManager::GetData<CloudPlayerLevelData>().Level;
     return row.UnlockChapter < CurrentChapterIndex();
+}
+
+// For the log
+
+static std::string WrittenPosition() {
+    return Text("UseLevelUnlock: ", ExperienceOrbManager::Instance().CheckExperienceOrbOpen(),
+                ", CurrentChapter: ", CurrentChapterIndex(),
+                ", CurrentLevel: ", NakamaManager::GetData<CloudPlayerLevelData>().Level);
+}
+
+static std::string WrittenState(int commanderId) {
+    const bool isFound = CommanderDataManager::GetCommnaderDataByConfigId(commanderId);
+    return Text("DataFound: ", isFound,
+                ", AlreadyUnlocked: ", isFound && CommanderDataManager::IsCommanderUnlock(commanderId),
+                ", AnnouncementShown: ", CommanderUnlockRoot::IsCommanderAnnouncementShown(commanderId));
 }
 
 void CommanderUnlockRoot::Describe(Description& overlay) {
@@ -51,36 +67,54 @@ Routine CommanderUnlockRoot::Initialize(Callback<> onComplete) {
 
 void CommanderUnlockRoot::InitializeByCommanderIds(const std::vector<int>& commanderIds, Callback<> onComplete) {
     Log::Info("[CommanderUnlockRoot] InitializeByCommanderIds called.");
+    Log::Info("[CommanderUnlockRoot] commanderIds count: ", commanderIds.size());
     _onComplete = std::move(onComplete);
     std::vector<int>& queue = _queuedCommanderIds.emplace();
-    for (const int id : commanderIds)
+    for (size_t place = 0; place < commanderIds.size(); ++place) {
+        const int id = commanderIds[place];
+        Log::Info("[CommanderUnlockRoot] incoming commander id[", place, "]: ", id);
         if (!std::ranges::count(queue, id)) queue.push_back(id);
+    }
     ShowNextUnlockCommander();
 }
 
 // Nobody is presented long after he came.
 void CommanderUnlockRoot::BackfillPastCommanderAnnouncements() {
-    for (const CommanderData& commander : Living(CommanderDataManager::CommanderDataList()))
-        if (const CommanderConfig* row = commander.Row())
-            if (CommanderDataManager::IsCommanderUnlock(row->Id) && IsLongDue(*row))
-                MarkCommanderAnnouncementShown(row->Id);
+    Log::Info("[CommanderUnlockRoot] BackfillPastCommanderAnnouncements. ", WrittenPosition());
+    for (const CommanderData& commander : Living(CommanderDataManager::CommanderDataList())) {
+        const CommanderConfig* row = commander.Row();
+        if (!row || !CommanderDataManager::IsCommanderUnlock(row->Id) || !IsLongDue(*row)) continue;
+        if (IsCommanderAnnouncementShown(row->Id)) continue;
+        MarkCommanderAnnouncementShown(row->Id);
+        Log::Info("[CommanderUnlockRoot] Backfilled old commander announcement. CommanderId: ", row->Id);
+    }
 }
 
 CommanderData* CommanderUnlockRoot::GetUnlockCommander() {
-    CommanderData* first = nullptr;
-    for (CommanderData& commander : Living(CommanderDataManager::CommanderDataList())) {
-        const int id = commander.CommanderConfigId;
-        if (!CommanderDataManager::IsUnlockConditionMet(id)) continue;
-        if (IsCommanderAnnouncementShown(id) && CommanderDataManager::IsCommanderUnlock(id)) continue;
-        if (!first || id < first->CommanderConfigId) first = &commander;
+    Log::Info("[CommanderUnlockRoot] GetUnlockCommander. ", WrittenPosition());
+    std::vector<CommanderConfig> rows = ConfigManager::GetConfig<CommanderConfigTable>()->Rows();
+    std::ranges::sort(rows, {}, &CommanderConfig::Id);
+    for (const CommanderConfig& row : rows) {
+        const bool isDue = CommanderDataManager::IsUnlockConditionMet(row.Id);
+        Log::Info("[CommanderUnlockRoot] Check commander. Id: ", row.Id, ", UnlockChapter: ", row.UnlockChapter,
+                  ", UnlockLevel: ", row.UnlockLevel, ", ConditionMet: ", isDue, ", ", WrittenState(row.Id));
+        CommanderData* commander = CommanderDataManager::GetCommnaderDataByConfigId(row.Id);
+        const bool isShown = IsCommanderAnnouncementShown(row.Id);
+        if (!isDue || !commander || (isShown && CommanderDataManager::IsCommanderUnlock(row.Id))) continue;
+        Log::Info("[CommanderUnlockRoot] Selected commander by ", isShown ? "unlock" : "announcement",
+                  " state: ", row.Id);
+        return commander;
     }
-    return first;
+    Log::Info("[CommanderUnlockRoot] No commander found to show.");
+    return nullptr;
 }
 
 CommanderData* CommanderUnlockRoot::GetUnlockCommanderFromQueue() {
     std::vector<int>& queue = *_queuedCommanderIds;
     while (!queue.empty()) {
-        CommanderData* next = CommanderDataManager::GetCommnaderDataByConfigId(queue.front());
+        const int id = queue.front();
+        Log::Info("[CommanderUnlockRoot] Queued commander id: ", id, ", ", WrittenState(id), ", ForceShowQueued: true");
+        CommanderData* next = CommanderDataManager::GetCommnaderDataByConfigId(id);
         queue.erase(queue.begin());
         if (next) return next;
     }
@@ -94,6 +128,10 @@ void CommanderUnlockRoot::ShowNextUnlockCommander() {
     if (!_commanderData) return CompleteFlow();
     const int id = _commanderData->CommanderConfigId;
     Log::Info("[CommanderUnlockRoot] Showing commander unlock announcement. CommanderId: ", id);
+    Log::Info("[CommanderUnlockRoot] ",
+              CommanderDataManager::IsCommanderUnlock(id) ? "Commander already unlocked, only showing announcement: "
+                                                          : "Unlocking commander: ",
+              id);
     CommanderDataManager::Instance()->OnCommanderUnlock(id);
     _show = Show();
 }

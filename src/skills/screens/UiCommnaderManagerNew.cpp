@@ -107,7 +107,7 @@ void UiCommnaderManagerNew::CheckForAlert() {
         CurrentChapterIndex() >= CommanderSystem::CommanderConfig::Instance().commanderTabUnlockChapter;
     const bool canUpgrade =
         isOffered && std::ranges::any_of(Commanders::CommanderDataList(), [](const CommanderData* data) {
-            return Commanders::IsCommanderUnlock(data->CommanderConfigId) && Commanders::IsUpgradeAvailable(*data);
+            return Commanders::IsUpgradeAvailable(*data);
         });
     ShowUpgradeAlert(alertTracker, AlertType::Basic, canUpgrade && !_isTabActive);
     ShowUpgradeAlert(alertTrackerBtn, AlertType::Basic, canUpgrade);

@@ -121,6 +121,7 @@ void SkillChoseBox::ChoseCard(SkillCard& card) {
     for (SkillCard& other : Living(_offer))
         if (&other != &card) other.Disappear(0.1f);
     Take({card}, SkillCard::SelectSeconds);
+    GameManager::Instance()->OnSkillSelect();
 }
 
 // The use is spent whatever becomes of the ad.
@@ -172,6 +173,7 @@ void SkillChoseBox::Take(std::vector<Ref<SkillCard>> taken, float seconds) {
 void SkillChoseBox::Hide() {
     constexpr auto moment = AdInterstitialPlacement::SkillSelectClose;
     if (_watchAd || !AdInterstitialConfig::CanShowAdInterstitial(moment)) return HidePopup();
+    GameManager::Instance()->OnShowSkillSelectMenu();
     NoAdGiftBox::Show(moment, {this, [this] { HidePopup(); }});
 }
 

@@ -8,7 +8,7 @@ class SkillCard;
 class SkillDataBase;
 
 // The popup that offers skills, in both systems. The player takes one card; for an ad he takes them all, or has new
-// ones drawn. The battle stands still until it has closed, so all of it runs on real time.
+// ones drawn. The battle stands still until one is taken, so all of it runs on real time.
 class SkillChoseBox : public SingletonNonpersistent<SkillChoseBox>, public Touchable, public KeptInRun {
 public:
     static void Describe(Description& box);

@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/PopupInGameManager.h"
+#include "battle/TimeManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "render/Sprite.h"
@@ -75,7 +76,8 @@ void SuperChestShowDialog::Drop() {
 }
 
 Routine SuperChestShowDialog::Arrive() {
-    co_await GameSeconds(ChestRestSeconds);  // a menu or a revival comes first
+    co_await RealSeconds(ChestRestSeconds);
+    while (TimeManager::Instance()->IsGamePaused()) co_await NextFrame();  // a menu or a revival comes first
     _holdsBattle = true;
     GameManager::Instance()->OnShowSkillSelectMenu();
     VFXObject->SetActive(false);
