@@ -1,5 +1,7 @@
 #include "TestIdle.h"
 #include "battle/DragGuide.h"
+#include "config/ConfigManager.h"
+#include "config/tables/TaskTables.h"
 #include "offline/board/OfflineBattleProgressSaver.h"
 #include "services/sdk/OstrelKit.h"
 
@@ -59,6 +61,7 @@ static void Improve(const std::vector<Ref<PlacableItem>>& pieces) {
 }
 
 TEST_CASE("each day's offers can all be placed, and thought earns far more with them than none") {
+    int daysWithBouncersOnRoad = 0;  // where each earns a little more
     for (int day = 0; day < 7; ++day) {
         CAPTURE(day);
         DataFolder::DeleteAll();
@@ -77,6 +80,12 @@ TEST_CASE("each day's offers can all be placed, and thought earns far more with 
         const float careless = idle.Rate();
         for (int round = 0; round < 3; ++round) Improve(pieces);
         CHECK(idle.Rate() > 2 * careless);
+        float& bonus = ConfigManager::GetConfig<OfflineConst>()->BounceCountAddDPS;
+        const float usual = std::exchange(bonus, 1e6f), before = idle.Rate();
+        GridManager::Instance()->UpdateNow();
+        daysWithBouncersOnRoad += idle.Rate() > before + 1e5f;
+        bonus = usual;
+        GridManager::Instance()->UpdateNow();
         idle.Run(1);
         const float rate = idle.Start();
 
@@ -85,6 +94,7 @@ TEST_CASE("each day's offers can all be placed, and thought earns far more with 
         CHECK(!idle.Offer(0));
         idle.Run(30);
     }
+    CHECK(daysWithBouncersOnRoad > 0);
 }
 
 TEST_CASE("offers that make no sense are left out, and a design that doesn't exist gives way to the game's own") {

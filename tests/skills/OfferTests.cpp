@@ -190,7 +190,13 @@ TEST_CASE("the plain pool leaves seven skills out, and an offer repeats neither 
     battle.PutTower(1);
     battle.Fight();
     PlainSkillPool& pool = battle.Skills().PlainPool();
-    CHECK(pool.AvailableSkillForThisRun.size() == 38 - 1 - 6 - 7);  // a boss's, and those of two towers
+    const auto isForAll = [](const SkillDataBase* skill) {  // not for a boss, nor for one tower
+        const auto type =
+            static_cast<SkillAddType>(ConfigManager::FindRow<SkillConfigTable>(skill->SkillId)->SkillAddType);
+        return type == SkillAddType::Default || type == SkillAddType::UnitBasic;
+    };
+    CHECK(std::ranges::ssize(pool.AvailableSkillForThisRun) ==
+          std::ranges::count_if(battle.Skills().SkillConfig->SkillDataList, isForAll) - 7);
     SkillList last;
     for (int offers = 0; offers < 50; ++offers) {
         const SkillList options = pool.GetSkillOptions(3);

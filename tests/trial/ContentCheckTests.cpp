@@ -55,7 +55,12 @@ TEST_CASE("each planted mistake is found, with its line") {
          "t/D.json:2: 't/Tower' has the data of another tower"},
         {"t/E.json", "{\"UnitData\": {\n\"UnitPrefab\": \"t/Post\"}}",
          "t/E.json:2: 'units/Units' doesn't list this tower"},
+        {"a/CardB.json", "{\"SkillDataPlusOneBall\": {\n\"UniqueKey\": 5}}",
+         "a/CardB.json:2: 'a/CardA' has the UniqueKey 5 already"},
+        {"a/Shooter.json", "{\"RPGBulletShooter\": {\n\"BulletKey\": \"t/Key\"}}",
+         "a/Shooter.json:2: no pool has the bullets 't/Key'"},
     };
+    Content::Put("a/CardA.json", R"({"SkillDataPlusOneBall": {"UniqueKey": 5}})");
     Content::Put("t/Key.json", R"({"UniqueKey": {"uniqueId": 7}})");
     for (const auto& [tower, data] : {std::pair{"Tower", "A"}, {"Post", "E"}})
         Content::Put(Text("t/", tower, ".json"),

@@ -7,6 +7,7 @@
 #include "combat/Movable.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
+#include "config/ConfigManager.h"
 #include "config/tables/UnitTables.h"
 #include "render/Camera.h"
 #include "render/Painter.h"
@@ -73,7 +74,7 @@ TEST_CASE("every tower that is said to have an echo fires twice with one") {
 TEST_CASE("every tower is merged to the top, fights on after a wave's end, and is sold with its shots in flight") {
     Range range(20);
     const auto towers = range.BuyAllKinds();
-    REQUIRE(towers.size() == 27);
+    REQUIRE(towers.size() == ConfigManager::GetConfig<HeroConfigTable>()->Rows().size());
     const auto fight = [&](float seconds) {
         for (int i = 0; i < 16; ++i) range.Send({Random::Between(-3.f, 3.f), Random::Between(5.f, 10.f)}, 2e5f);
         for (; seconds > 0; seconds -= 0.5f) {

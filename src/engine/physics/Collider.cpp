@@ -76,12 +76,10 @@ void Body::Describe(Description& body) {
 void Body::Push(Vector impulse) {
     if (!isKinematic) velocity += impulse / mass;
 }
-void Body::AddTorque(float torque) { _torque += torque; }
 
 void Body::OnFixedStep() {
     const float step = Time::Step();
     if (!isKinematic) {
-        turningSpeed += _torque / mass * step;
         velocity = velocity * std::max(0.f, 1 - damping * step);
         turningSpeed *= std::max(0.f, 1 - turningDamping * step);
     }

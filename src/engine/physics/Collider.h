@@ -38,15 +38,12 @@ public:
     bool isKinematic = false;  // moves by velocity alone; nothing pushes it
 
     void Push(Vector impulse);
-    void AddTorque(float torque);  // until ClearTorque
-    void ClearTorque() { _torque = 0; }
 
 private:
     void OnFixedStep() override;  // after all others: they may have moved what it touches
     void OnDisable() override;
     void FindTouches();
     void EndTouches(bool all);
-    float _torque = 0;
     std::vector<std::pair<Ref<Collider>, Ref<Collider>>> _touches;  // mine, and the other one
 };
 

@@ -40,10 +40,6 @@ void Image::Describe(Description& image) {
                  &Image::greyAmount, &Image::isGlowing, &Image::flash>();
 }
 
-void Image::SetNativeSize() {
-    if (sprite) GetOrAdd<Rectangle>().SetSize(sprite->Size());
-}
-
 void Image::Draw(Painter& painter) const {
     if (isGlowing) painter.SetGlowing(true);
     const float grey = isGrey ? std::clamp(greyAmount, 0.f, 1.f) : 0;

@@ -34,7 +34,6 @@ class Image : public Graphic {
 public:
     static void Describe(Description& image);
     void Draw(Painter& painter) const override;
-    void SetNativeSize();
 
     enum class Fill { Whole, Right, Up, Clock };  // from which side a part is shown
     Ref<Sprite> sprite;                           // none: a plain area

@@ -1,5 +1,6 @@
 #include "trial/check/ConfigCheck.h"
 #include "config/tables/CampaignTables.h"
+#include "rewards/RewardManager.h"
 #include "trial/CampaignReports.h"
 #include "trial/check/MentionCheck.h"
 
@@ -38,6 +39,7 @@ private:
     void CheckComments(const ConfigBase& config);
     void CheckKeys(const ConfigBase& config);
     void CheckNeededRows();
+    void CheckBoxes() const;
 
     std::map<std::string, std::vector<Node>> _cells;  // by column: "LevelConfig.Id", "CommonConst.UnitMaxLevel"
 };
@@ -64,6 +66,7 @@ const std::vector<Node>& Check::Cells(const std::string& column) const {
 
 void Check::Run() {
     CheckNeededRows();
+    CheckBoxes();
     for (const ConfigBase* config : ConfigManager::All()) {
         CheckComments(*config);
         if (!IsTable(*config)) CheckKeys(*config);
@@ -117,6 +120,17 @@ void Check::CheckNeededRows() {
                         *third = chapters ? chapters->FindRow(3) : nullptr;
     if (standIn && third && standIn->ChapterLevelList != third->ChapterLevelList)
         Mistake({.file = "ChapterConfig"}, "chapter 17 has the stages of chapter 3");
+}
+
+// Some kinds of reward exist for other places only; a box would swallow them.
+void Check::CheckBoxes() const {
+    for (const Node& cell : Cells("BoxConfig.OtherReward")) {
+        std::vector<RewardItemBase> rewards;
+        ReadCell(rewards, cell.text);
+        for (const RewardItemBase& reward : rewards)
+            if (reward.ResourceType != ResourceType::Box_Reward && RewardManager::GetRewardDicts(reward).IsEmpty())
+                Mistake(cell, Text("a box can't pay ", ToNode(reward.ResourceType).text));
+    }
 }
 }
 

@@ -5,6 +5,7 @@
 #include "render/Sprite.h"
 #include "scene/World.h"
 #include "toolkit/screen/Buttons.h"
+#include "trial/check/CardCheck.h"
 #include "trial/check/ConfigCheck.h"
 #include "trial/check/MentionCheck.h"
 #include "trial/check/TextCheck.h"
@@ -20,9 +21,14 @@ struct Usage {
     void Add(const Node& node) {
         if (node.name == "template") bases.insert(node.text);
         else words.insert(node.name);
+        names.insert(node.text);
+        if (node.name == "BulletKey") bullets.push_back(node);
+        if (node.name == "PoolInfoList")
+            for (const Node& pool : node.items) pools.insert(pool.name);
         for (const Node& item : node.items) Add(item);
     }
-    std::set<std::string> bases, words;
+    std::set<std::string> bases, words, names, pools;
+    std::vector<Node> bullets;
 };
 
 // What keeps a button, tab, switch, slider or field from answering a finger.
@@ -135,6 +141,21 @@ void CheckComponents(const Usage& usage, const std::string& sourceFolder) {
             Mistake({.file = "src"}, Text(name, isUsed ? " is used, so it is no spare" : " is used by nothing"));
     }
 }
+
+// Finds files that nobody can ask for: neither they are named anywhere, nor is the folder from which one is chosen.
+void CheckFiles(const Usage& usage, const std::string& sourceFolder) {
+    const std::string code = ReadAll(sourceFolder) + ReadAll(sourceFolder + "/../tests");
+    const std::string tables = ReadAll(sourceFolder + "/../content/config");
+    const auto isInCode = [&code](std::string_view start) { return code.find(Text('"', start)) != std::string::npos; };
+    for (const std::string& path : Content::List("")) {
+        const std::string file = path + ".json", folder = path.substr(0, path.rfind('/'));
+        if (!std::filesystem::exists(Text(sourceFolder, "/../content/", file))) continue;
+        const bool isNamed = usage.bases.contains(path) || usage.names.contains(path) || isInCode(path) ||
+                             tables.find(path) != std::string::npos;
+        const bool isChosen = usage.names.contains(folder) || isInCode(folder + '"') || isInCode(folder + "/\"");
+        if (!isNamed && !isChosen) Mistake({.file = file.c_str(), .line = 1}, "nothing names this file");
+    }
+}
 }
 
 std::vector<std::string> CheckContent(const std::string& sourceFolder) {
@@ -146,11 +167,15 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     const Usage usage = CheckAssets();
     CheckConfig();
     CheckTowers();
+    CheckCards();
+    for (const Node& bullet : usage.bullets)
+        if (!usage.pools.contains(bullet.text)) Mistake(bullet, Text("no pool has the bullets '", bullet.text, "'"));
     mentions.Report();
     const TextCheck texts;
     if (!sourceFolder.empty()) {
         texts.CheckSources(sourceFolder);
         CheckComponents(usage, sourceFolder);
+        CheckFiles(usage, sourceFolder);
     }
 
     std::vector<std::string> mistakes = std::move(found.all);
