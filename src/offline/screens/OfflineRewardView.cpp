@@ -25,7 +25,9 @@ void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {
     _popup->Show();
     _offlineTimeLeftText->text = TimeText(claim.seconds);
     const auto cards = RewardCard::Deal(claim.rewards, *_rewardHolderRectNew);
-    for (RewardCard* card : cards) card->SetAmount(card->rewardInfo.amount);
-    RewardCard::TurnUp(cards, 0.25f);
+    for (int i = 0; RewardCard * card : cards) {
+        card->SetAmount(card->rewardInfo.amount);
+        card->Show(i++, true);
+    }
     Emit(_rewardSFX);
 }
