@@ -51,7 +51,7 @@ void UnitEntityDetonator::FollowChain() {
     _lastChainFrame = Time::Frame();
 }
 
-// So often in the whole chain: otherwise the burning would set off each other for ever.
+// No more than so many times in the whole chain: the burning would set each other off for ever.
 void UnitEntityDetonator::SetOff(EnemyEntity& enemy, int times) {
     FollowChain();
     while (std::ranges::count(_chain, &enemy, &Ref<EnemyEntity>::Get) < times) {
