@@ -6,7 +6,6 @@
 
 constexpr const char* GuideKey = "OfflineSystemGuide";
 constexpr const char* StartTimeKey = "OverOfflineTime";
-constexpr const char* LeftoverKey = "OfflineLeftoverSeconds";
 constexpr const char* LatestTimeKey = "OfflineLatestTime";
 constexpr const char* BankedCyclesKey = "OfflineAlreadyGetRewardCycle";
 constexpr const char* PendingRewardsKey = "MyDictKey";
@@ -59,12 +58,9 @@ long long OfflineSystemData::SecondsRunning() {
 
 void OfflineSystemData::SetOverOfflineTime(long long seconds) { SaveMoment(StartTimeKey, seconds); }
 
-void OfflineSystemData::SetLeftover(long long seconds) { SaveMoment(LeftoverKey, seconds); }
-
 bool OfflineSystemData::UpdateOverOfflineTime() {
     if (OverOfflineTime() != 0) return false;
-    SetOverOfflineTime(Now() - LoadMoment(LeftoverKey));
-    SetLeftover(0);
+    SetOverOfflineTime(Now());
     return true;
 }
 

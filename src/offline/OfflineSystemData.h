@@ -17,8 +17,7 @@ struct OfflineSystemData {
     static long long OverOfflineTime();  // when the board began to run; 0 while it doesn't
     static long long SecondsRunning();   // since then
     static void SetOverOfflineTime(long long seconds);
-    static void SetLeftover(long long seconds);  // that a claim couldn't pay: the next run begins with them
-    static bool UpdateOverOfflineTime();         // begins a run, unless there is one
+    static bool UpdateOverOfflineTime();  // begins a run, unless there is one
 
     static int AlreadyGetRewardCycle();  // of this run, that are in the pending rewards
     static void SetAlreadyGetRewardCycle(int cycles);

@@ -154,9 +154,7 @@ std::optional<OfflineClaim> OfflineSystemManager::Claim() {
                                          {"AttemptCount", Kept::GetEnteringTimes()},
                                          {"nbr_entering", Kept::GetEnteringTimes()}});
     Kept::SetPendingRewards({});
-    const long long leftover = ElapsedSeconds() - claim.seconds;
     ResetData();
-    Kept::SetLeftover(leftover);
     return claim;
 }
 
@@ -173,7 +171,6 @@ void OfflineSystemManager::ResetData() {
 
 void OfflineSystemManager::ForgetPlayer() {
     Kept::SetPendingRewards({});
-    Kept::SetLeftover(0);
     Kept::ResetGuide();
     ResetData();
 }

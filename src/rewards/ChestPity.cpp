@@ -18,7 +18,7 @@ static const ChestPityConfig* FindConfig(ChestPity::Purchase purchase) {
 bool ChestPity::IsOpen() {
     const auto* constants = ConfigManager::GetConfig<ChestPityConst>();
     return constants && FindConfig(Purchase::One) && FindConfig(Purchase::Ten) &&
-           PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::ChestPity, constants->UnlockChapter);
+           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::ChestPity, constants->UnlockChapter);
 }
 
 const ChestPityConfig& ChestPity::Config(Purchase purchase) {

@@ -35,7 +35,7 @@ static void ReportArtifactEvent(const std::string& name, Dictionary<std::string,
 
 bool ArtifactManager::Unlock() const {
     const auto* constants = ConfigManager::GetConfig<ArtifactConst>();
-    return constants && PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::Artifact, constants->UnlockChapter);
+    return constants && PlayerLevelManager::IsFeatureOpen(FunctionUnlock::Artifact, constants->UnlockChapter);
 }
 
 int ArtifactManager::GetArtifactLevel(int artifactId) const {

@@ -45,13 +45,8 @@ int PlayerLevelManager::GetUnlockLevel(FunctionUnlock feature) {
 }
 
 bool PlayerLevelManager::IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex) {
-    const int unlockLevel = GetUnlockLevel(feature);
-    if (IsPlayerLevelOpen() && unlockLevel > 0) return GetCurrentLevel() >= unlockLevel;
+    if (IsPlayerLevelOpen()) return CanOpen(feature) && GetCurrentLevel() >= GetUnlockLevel(feature);
     return NakamaManager::GetData<CloudChapterData>().ChapterIndex >= unlockChapterIndex;
-}
-
-bool PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex) {
-    return CanOpen(feature) && IsFeatureOpen(feature, unlockChapterIndex);
 }
 
 int PlayerLevelManager::GetCurrentLevel() { return NakamaManager::GetData<CloudPlayerLevelData>().GetPlayerLevel(); }

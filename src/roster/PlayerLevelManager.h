@@ -19,11 +19,9 @@ public:
     static bool IsPlayerLevelOpen();
     static int GetMaxUnitLevel();
     static int GetLevelBeyond(int unitLevel);  // the first that lets units go higher than that; 0 when none does
-    // By its level; by the chapter while levels are off, or when no level opens it.
+    // By its level, and while levels are off by the chapter. While they are on, one that no level opens stays closed.
     static bool IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
-    // The same, but while levels are on a feature that no level opens stays closed.
     static bool CanOpen(FunctionUnlock feature) { return !IsPlayerLevelOpen() || GetUnlockLevel(feature) > 0; }
-    static bool IsLevelFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     static int GetUnlockLevel(FunctionUnlock feature);  // 0 when no level opens it
 
     static int GetCurrentLevel();

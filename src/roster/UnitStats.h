@@ -3,21 +3,8 @@
 #include "render/Sprite.h"
 #include "toolkit/UniqueKey.h"
 
-// What players see of a unit, and, in the three named after balls, of a bouncer.
-enum class StatType {
-    None,
-    Strength,
-    Duration,
-    Cost,
-    Type,
-    HitToFill,
-    Target,
-    BallSpeed,
-    BallTrigger,
-    BallCoins,
-    Coins,
-    Mending  // percent of the wall
-};
+// What players see of a unit; the last three of a bouncer.
+enum class StatType { None, Strength, Duration, Cost, Type, HitToFill, Target, BallSpeed, BallTrigger, BallCoins };
 
 class StatData : public Asset {
 public:

@@ -49,7 +49,7 @@ void BattlePassManager::Init() {
 
 bool BattlePassManager::Unlock() const {
     return _battlePassConst &&
-           PlayerLevelManager::IsLevelFeatureOpen(FunctionUnlock::BattlePass, _battlePassConst->UnlockChapter);
+           PlayerLevelManager::IsFeatureOpen(FunctionUnlock::BattlePass, _battlePassConst->UnlockChapter);
 }
 
 void BattlePassManager::UpdateData() {

@@ -3,7 +3,6 @@
 #include "battle/WallManager.h"
 #include "battle/board/GridManager.h"
 #include "render/Renderer.h"
-#include "units/data/UnitData.h"
 
 void SupportUnit::OnReadyFill() {
     if (!IsReady()) return;
@@ -11,37 +10,37 @@ void SupportUnit::OnReadyFill() {
     Give();
 }
 
-float SupportUnit::Amount(StatType stat) const {
-    return UnitData()->GetStat(stat)->GetCurrentValue(std::max(UpgradeLevel(), 1));
+void MarchentUnitEntity::Describe(Description& unit) {
+    UnitBase::Describe(unit);
+    unit.Fields<&MarchentUnitEntity::_coinAmount>();
 }
-
 void MarchentUnitEntity::Give() {
-    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), Amount(StatType::Coins), 3, 50, 1);
+    if (auto* coins = CoinManager::Instance()) coins->FlyCoin(&Object(), static_cast<float>(_coinAmount), 3, 50, 1);
 }
 
 void BallBoostUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&BallBoostUnitEntity::_boostFillSpriteRenderer>();
+    unit.Fields<&BallBoostUnitEntity::_boostDuration, &BallBoostUnitEntity::_boostFillSpriteRenderer>();
 }
 void BallBoostUnitEntity::OnStart() {
     if (auto* board = GridManager::Instance())
         board->OnBallBoostStateChangeEvent.Add<&BallBoostUnitEntity::OnBallBoostStateChange>(this);
 }
-void BallBoostUnitEntity::BoostAllBalls(float duration) {
+void BallBoostUnitEntity::BoostAllBalls() {
     _boostTween.Kill();
     CanFill = false;
     _boostFillSpriteRenderer->fill = 1;
     _boostTween =
-        Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, duration).Along(Linear).Then(this, [this] {
+        Tween::To<&SpriteRenderer::fill>(*_boostFillSpriteRenderer, 0, _boostDuration).Along(Linear).Then(this, [this] {
             CanFill = true;
             ShowCharge();
         });
-    GridManager::Instance()->BoostAllBalls(duration);
+    GridManager::Instance()->BoostAllBalls(_boostDuration);
 }
 
 void MedicUnitEntity::Describe(Description& unit) {
     UnitBase::Describe(unit);
-    unit.Fields<&MedicUnitEntity::_heartIcon, &MedicUnitEntity::_heartStartPosition>();
+    unit.Fields<&MedicUnitEntity::_hpPercentage, &MedicUnitEntity::_heartIcon, &MedicUnitEntity::_heartStartPosition>();
 }
 void MedicUnitEntity::Give() {
     if (WallManager::Instance()) RestoreHP();
@@ -60,5 +59,5 @@ void MedicUnitEntity::RestoreHP() {
 void MedicUnitEntity::DeliverHeart() {
     Tween::Scale(*_heartIcon, 0, 0.2f).Along(InBack).Then(this, [this] { _heartIcon->SetActive(false); });
     auto* wall = WallManager::Instance();
-    wall->AddHealth(wall->MaxHealth() * Amount(StatType::Mending) / 100);
+    wall->AddHealth(wall->MaxHealth() * _hpPercentage);
 }

@@ -1,20 +1,20 @@
 #pragma once
-#include "roster/UnitStats.h"
 #include "units/UnitBase.h"
 
-// Fires at nobody: once it is full it gives something to the player, and more of it at each of its levels.
+// Fires at nobody: once it is full it gives something to the player.
 class SupportUnit : public UnitBase {
-protected:
-    virtual void Give() = 0;
-    float Amount(StatType stat) const;  // by its level, as its sheet tells
-
-private:
     void OnReadyFill() final;
+    virtual void Give() = 0;
 };
 
 // Pays coins.
 class MarchentUnitEntity : public SupportUnit {
+public:
+    static void Describe(Description& unit);
+
+private:
     void Give() override;
+    int _coinAmount = 0;
 };
 
 // Gives every ball top speed and top power for a while, and charges again only afterwards.
@@ -24,10 +24,11 @@ public:
 
 private:
     void OnStart() override;
-    void Give() override { BoostAllBalls(Amount(StatType::Duration)); }
-    void BoostAllBalls(float duration);
+    void Give() override { BoostAllBalls(); }
+    void BoostAllBalls();
     void OnBallBoostStateChange(bool isActive) { _boostTween.SetPaused(!isActive); }
 
+    float _boostDuration = 0;                            // seconds
     Ref<class SpriteRenderer> _boostFillSpriteRenderer;  // shows how much of it is left
     Tween _boostTween;
 };
@@ -42,5 +43,6 @@ private:
     void RestoreHP();
     void DeliverHeart();
 
+    float _hpPercentage = 0.1f;  // the share of the wall's full health
     Ref<SceneObject> _heartIcon, _heartStartPosition;
 };

@@ -128,14 +128,14 @@ void UnitBase::OnActivate(Component* projectile) {
     UnitCommon->OnShootEvent.Raise(projectile);
 }
 
-// Some shots have an echo, an echo has none. It doesn't come when the wave is over.
+// Some shots have an echo, an echo has none. After one that found nobody, or came when the wave was over, the next shot
+// has none either.
 void UnitBase::CheckDoubleShoot() {
     if (!UnitData()->ConfigInfo().EchoShot || std::exchange(_isDoubleShootActive, false)) return;
     _isDoubleShootActive = UnitValues::RollDoubleShot(UnitCommon);
     if (!_isDoubleShootActive) return;
     AfterReal(0.3f, [this] {
         if (IsFighting()) OnReadyFill();
-        else _isDoubleShootActive = false;
     });
 }
 

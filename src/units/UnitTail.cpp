@@ -49,13 +49,11 @@ bool UnitTail::CanTriggerWithCell(const Cell& cell) const {
     return block->IsBouncer() ? block->FacesBall(TailDirection) : block->CanBallEnter(TailDirection);
 }
 
-// Drawn back, its eye still looks out, but not into what a neighbour has to show.
 void UnitTail::SetExtendedState(bool state) {
     IsExtended = state;
     Tweens::CompleteAll(*_center);
-    const float depth = state ? 0 : TailCell && TailCell->CellBlock ? 0.8f : 0.5f;
     if (state || IsSide(TailDirection))
-        Tween::MoveLocal(*_center, {_center->position.x, depth}, 0.3f).Along(OutBack.By(2));
+        Tween::MoveLocal(*_center, {_center->position.x, state ? 0 : 0.5f}, 0.3f).Along(OutBack.By(2));
 }
 
 bool UnitTail::DoesCount(const Ball& ball) const {

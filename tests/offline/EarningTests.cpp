@@ -38,15 +38,6 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
     }
 }
 
-TEST_CASE("a running board that has come to be worth more pays what it shows") {
-    TestIdle idle;
-    const float rate = idle.StartWithOneTower();
-    OfflineSystemData::SetGoldPerMinute(rate / 2);  // as in the chapter before
-    idle.Reopen(55 * Minute);
-    CHECK(idle.Rate() == doctest::Approx(rate));
-    CHECK(idle.Claim() == GoldFor(rate, 30));
-}
-
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
     TestIdle idle;
     EnemyEntity& target = *EnemyManager::Instance()->AliveEnemyList.at(0);
@@ -56,19 +47,6 @@ TEST_CASE("the damage to the idle board's target counts among the player's, and 
     stats.SyncGameCacheData();
     CHECK(stats.GetStatInt(StatEnum::AllHeroDamage) == 1000);
     CHECK(target.CanMove());
-}
-
-TEST_CASE("what a claim can't pay yet counts for the next run") {
-    TestIdle idle;
-    idle.StartWithOneTower();
-    idle.Pass(50 * Minute);
-    CHECK(idle.Claim() > 0);
-    idle.Reopen(Hour);
-    idle.StartWithOneTower();
-    idle.Pass(9 * Minute);
-    CHECK(idle.Claim() == 0);
-    idle.Pass(2 * Minute);
-    CHECK(idle.Claim() > 0);
 }
 
 TEST_CASE("a board without damage doesn't start, and a claim before the first cycle leaves the run alone") {

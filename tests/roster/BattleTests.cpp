@@ -76,7 +76,7 @@ TEST_CASE("the deck, the towers' levels and the player's level are at work in th
     GameManager::Instance()->SetGameState(GameState::Gameplay);
     const float coins = Coins();
     merchant.UnitBase->OnPassthrough(*GridManager::Instance()->AllBalls().front());
-    CHECK(Coins() == coins + 5);
+    CHECK(Coins() == coins + 4);
 }
 
 TEST_CASE("each artifact is at work in the next battle") {

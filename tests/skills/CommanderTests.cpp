@@ -81,7 +81,6 @@ TEST_CASE("a level is paid with cards and gold, or not at all") {
         }
         CHECK(game.Shows(Text("Level ", expected.levelAfter)));
         CHECK(game.Shows("Fully trained", 0.1f) == (expected.levelAfter == 10));
-        CHECK(game.Shows("Size: 1.1   Duration: 8 s", 0.1f) == (expected.levelAfter == 2));
         game.Restart();
         CHECK(Commanders::GetCommanderLevel(Wren) == expected.levelAfter);
         CHECK(Commanders::GetCommanderCardAmount(Wren) == expected.cardsAfter);
@@ -139,7 +138,6 @@ TEST_CASE("kills charge the commander, who strikes once in a wave and keeps a ch
     battle.Charge();
     CHECK(!battle.Button().CanRelease());
     battle.Button().OnActivate();
-    CHECK(battle.Shows("Ready again in the next wave."));
 
     battle.Take(25);
     battle.Charge();

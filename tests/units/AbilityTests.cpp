@@ -9,6 +9,7 @@
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudUnitData.h"
+#include "skills/SkillSystemManager.h"
 #include "skills/UnitValues.h"
 #include "trial/AutoPlayer.h"
 #include "units/MergableItem.h"
@@ -471,6 +472,23 @@ TEST_CASE("a change of heart ends with a hit, and a plane with a mine") {
     range.Fire(factory, 6.5f);
     REQUIRE(range.Out<Landmine>().size() == 1);
     CHECK(range.Out<Landmine>()[0]->UnitCommon == factory.UnitCommon);
+}
+
+TEST_CASE("cards that widen bombs and mines widen tomatoes and a plane's mine, too") {
+    Range range;
+    for (const char* kind : {"units/data/Bomb", "units/data/Landmine"}) {
+        const int id = Content::Get<UnitData>(kind)->ConfigId;
+        SkillSystemManager::Instance().RecordSkillSelected(SkillSelectionInfo{
+            .HeroId = id, .SkillId = SkillNumbers::WiderRange, .SkillDataId = id, .TotalAddValue = 100});
+    }
+    range.Stand({0, 7});
+    range.Fire(range.Tower("RottenTomato"), 1.7f);
+    CHECK(range.Out<TomatoBomb>().at(0)->Object().scale.x == Approx(2));
+
+    UnitBase& factory = range.Tower("AircraftFactory", 1, 1);
+    range.Teach(factory, R"("template": "units/abilities/PartingGift")");
+    range.Fire(factory, 7.5f);
+    CHECK(range.Out<Landmine>().at(0)->Object().scale.x == Approx(2));
 }
 
 TEST_CASE("a rocket leaves the ground burning from its marker's level on") {

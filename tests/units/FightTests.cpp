@@ -355,7 +355,7 @@ TEST_CASE("mines wait over waves, lock their tower, and go off without it") {
     CHECK_FALSE(right.hits[0].damagerUnit);
 }
 
-TEST_CASE("in a chain of explosions each enemy goes off once") {
+TEST_CASE("in a chain of explosions each enemy goes off once for each reason") {
     Range range;
     auto& tower = range.Tower<UnitEntityDetonator>("Detonator");
     tower.ExplodeBurningEnemies = tower.ExplodedStunnedEnemies = tower.ShatterFrozenEnemies = true;
@@ -370,7 +370,7 @@ TEST_CASE("in a chain of explosions each enemy goes off once") {
     Dummy& frozen = range.Stand({3.6f, 7});
     frozen->Freeze(5);
     range.Play(0.2f);
-    CHECK(range.Out<ExplodeAreaEntity>().size() == 3);
+    CHECK(range.Out<ExplodeAreaEntity>().size() == 4);
     CHECK((*row[2])->IsDead);
     CHECK(frozen->IsDead);
     CHECK_FALSE((*row[1])->IsDead);
@@ -571,25 +571,4 @@ TEST_CASE("a cloud that slows nobody leaves another tower's slowing alone") {
     enemy->MovementSpeedMultiply(10, 0.5f);
     range.Play(2);
     CHECK(enemy->Status.SpeedMultiplier() == 0.5f);
-}
-
-TEST_CASE("a boomerang finds those who stand still, wherever they and its tower are") {
-    constexpr int throws = 40;
-    for (const int column : {1, 4, 7}) {
-        Range range;
-        UnitBase& tower = range.Tower("Boomerang", 1, column);
-        std::map<Dummy*, Vector> places;
-        for (const float y : {3.3f, 5.7f, 6.7f})  // where the kinds of enemies stop to attack
-            for (const float x : {-3.f, -1.5f, 0.f, 1.5f, 3.f}) places[&range.Stand({x, y})] = {x, y};
-        for (int i = 0; i < throws; ++i) {
-            for (const auto& [enemy, place] : places) enemy->Object().SetWorldPosition(place);  // each hit pushes
-            range.Fire(tower, 4);
-        }
-        for (const auto& [enemy, place] : places) {
-            CAPTURE(column);
-            CAPTURE(place.x);
-            CAPTURE(place.y);
-            CHECK(enemy->hits.size() > throws / 5);
-        }
-    }
 }

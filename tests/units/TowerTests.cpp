@@ -155,20 +155,8 @@ TEST_CASE("a great bullet replaces the volley, and bursts where it hits") {
     tower.MegaBulletDamage = 7;
     range.Charge(tower, 3);
     range.Run(3);
-    CHECK(first.Damage() == doctest::Approx(30 + 10 + 30));  // the shot, its impact, the explosion
+    CHECK(first.Damage() == doctest::Approx(30 + 20 + 30));  // the shot, its impact, the explosion
     CHECK(beside.Damage() == doctest::Approx(7 + 30));
-    for (const HitData& hit : first.hits) CHECK(hit.damagerUnit == tower.UnitCommon);
-}
-
-TEST_CASE("a log finds the lane of whoever stands nearest to the wall") {
-    for (const float lane : {-3.5f, 3.5f}) {
-        ShootingRange range;
-        const HitDiary &near = range.PutEnemy({lane, 6}), &far = range.PutEnemy({-lane, 9});
-        range.Charge(range.Place<UnitBase>("units/WoodLogger", 2, 2), 3);
-        range.Run(6);
-        CHECK(near.hits.size() == 1);
-        CHECK(far.hits.empty());
-    }
 }
 
 TEST_CASE("a log grows by range and by luck together") {

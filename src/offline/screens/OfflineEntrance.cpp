@@ -14,23 +14,20 @@ void OfflineEntrance::Describe(Description& entrance) {
 
 void OfflineEntrance::OnEnable() { UpdateRedDot(); }
 
-Routine OfflineEntrance::UpdateRedDot() {
-    for (;;) {
-        const OfflineSystemManager& idle = OfflineSystemManager::Instance();
-        _redDot->SetActive(idle.HasReward() || idle.Arrangement());
-        co_await RealSeconds(1);
-    }
+void OfflineEntrance::UpdateRedDot() const {
+    const OfflineSystemManager& idle = OfflineSystemManager::Instance();
+    _redDot->SetActive(idle.HasReward() || idle.Arrangement());
 }
 
 void OfflineEntrance::OnEntranceButtonClick() {
     const OfflineSystemManager& idle = OfflineSystemManager::Instance();
-    const auto refuse = [](const char* why, float seconds) {
-        ToastNotificationManager::Instance()->ShowToast(Translated(why), seconds);
+    const auto refuse = [](std::string why, float seconds) {
+        ToastNotificationManager::Instance()->ShowToast(std::move(why), seconds);
     };
-    if (!idle.Unlock()) return refuse("Offline.Error", 1);
+    if (!idle.Unlock()) return refuse("Error ! Please try again later.", 1);  // the same in all languages
     if (!TimeFetcher::Trusted()) {
         TimeFetcher::Refresh();
-        return refuse("Common_noNetwork", 3);
+        return refuse(Translated("Common_noNetwork"), 3);
     }
     OfflineSystemData::UpdateEnteringTimes();
     if (idle.IsRunning()) OfflineSystemData::UpdateEnteringTimes();  // a return to a running board counts twice

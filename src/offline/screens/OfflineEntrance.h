@@ -9,7 +9,7 @@ public:
 
 private:
     void OnEnable() override;
-    Routine UpdateRedDot();
+    void UpdateRedDot() const;
 
     Ref<SceneObject> _redDot;
 };

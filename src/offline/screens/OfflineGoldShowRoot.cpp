@@ -8,15 +8,14 @@
 void OfflineGoldShowRoot::Describe(Description& heap) {
     using Heap = OfflineGoldShowRoot;
     heap.Required<&Heap::_goldShowRoot, &Heap::_goldItem, &Heap::_goldSpawnText>();
-    heap.Fields<&Heap::_coinSfx, &Heap::_showCountEveryStage, &Heap::_fullCount, &Heap::useThrowAnimation,
-                &Heap::popupDuration, &Heap::throwDuration, &Heap::throwArcHeight, &Heap::popupScaleRange,
-                &Heap::randomDelayRange, &Heap::randomRotateRange>();
+    heap.Fields<&Heap::_coinSfx, &Heap::_showCountEveryStage, &Heap::useThrowAnimation, &Heap::popupDuration,
+                &Heap::throwDuration, &Heap::throwArcHeight, &Heap::popupScaleRange, &Heap::randomDelayRange,
+                &Heap::randomRotateRange>();
 }
 
 void OfflineGoldShowRoot::UpdateGoldCount(int stage) {
     if (stage <= _showStage) return;
-    for (int coin = _showStage * _showCountEveryStage; coin < stage * _showCountEveryStage; ++coin)
-        SpawnOneUI(RandomPointInside(static_cast<float>(coin + 1) / static_cast<float>(_fullCount)));
+    for (int coins = (stage - _showStage) * _showCountEveryStage; coins > 0; --coins) SpawnOneUI(RandomPointInside());
     _showStage = stage;
     Emit(_coinSfx);
     UpdateGoldText();
@@ -33,13 +32,9 @@ void OfflineGoldShowRoot::Clear() {
     UpdateGoldText();
 }
 
-// Within a mound that grows out of the middle of the area's foot.
-Vector OfflineGoldShowRoot::RandomPointInside(float fullness) const {
-    const Vector area = _goldShowRoot->Size();
-    const float reach = std::sqrt(std::min(fullness, 1.f));
-    const float across = Random::Between(-1.f, 1.f);
-    const float height = (1 - std::abs(across)) * std::sqrt(Random::Value());
-    return {across * reach * area.x / 2, (height * reach - 0.5f) * area.y};
+Vector OfflineGoldShowRoot::RandomPointInside() const {
+    const Vector share{Random::Value(), Random::Value()};
+    return Area::Around({}, _goldShowRoot->Size()).At(share);
 }
 
 void OfflineGoldShowRoot::SpawnOneUI(Vector end) const {

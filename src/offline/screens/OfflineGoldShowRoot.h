@@ -13,7 +13,7 @@ public:
     void Clear();
 
 private:
-    Vector RandomPointInside(float fullness) const;
+    Vector RandomPointInside() const;
     void SpawnOneUI(Vector end) const;
 
     Ref<Rectangle> _goldShowRoot;
@@ -21,7 +21,6 @@ private:
     Ref<class Label> _goldSpawnText;
     Ref<class Signal> _coinSfx;
     int _showCountEveryStage = 3;
-    int _fullCount = 144;            // with so many coins the heap fills its area
     bool useThrowAnimation = false;  // from the area's middle; otherwise they pop up where they lie
     float popupDuration = 0.35f, throwDuration = 0.45f;
     float throwArcHeight = 80;

@@ -24,8 +24,10 @@ std::string OfflineRewardView::TimeText(long long seconds) {
 void OfflineRewardView::ShowRewards(const OfflineClaim& claim) {
     _popup->Show();
     _offlineTimeLeftText->text = TimeText(claim.seconds);
-    const auto cards = RewardCard::Deal(claim.rewards, *_rewardHolderRectNew);
-    for (RewardCard* card : cards) card->SetAmount(card->rewardInfo.amount);
-    RewardCard::TurnUp(cards, 0.25f);
+    int place = 0;
+    for (RewardCard* card : RewardCard::Deal(claim.rewards, *_rewardHolderRectNew)) {
+        card->SetAmount(card->rewardInfo.amount);
+        card->Show(place++, true);
+    }
     Emit(_rewardSFX);
 }

@@ -64,18 +64,9 @@ Routine OfflineScene::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
     SetStarted(_isStarted);
-    if (_isStarted) KeepPromise();
-    if (_claimsWhenReady) OnClaimButtonClicked();
     if (!isFirstVisit) co_return;
     while (_offlineDescriptionView->Object().IsActive()) co_await GameSeconds(0.1f);
     if (!_isStarted) _tutorial->DelayedTutStart();
-}
-
-// A running board may have come to be worth more, as when a chapter has opened. It pays what it shows.
-void OfflineScene::KeepPromise() {
-    GridManager::Instance()->UpdateNow();
-    const float rate = DPSManager::Instance()->TotalDPS;
-    if (rate > OfflineSystemData::GetGoldPerMinute()) OfflineSystemData::SetGoldPerMinute(rate);
 }
 
 // Builds the board anew from its design, and offers all its pieces again.
@@ -155,8 +146,7 @@ void OfflineScene::OnSaveButtonClicked() {
 }
 
 void OfflineScene::OnClaimButtonClicked() {
-    _claimsWhenReady = !isAllInitializeComplete;
-    if (_claimsWhenReady) return;
+    if (!isAllInitializeComplete) return;
     const std::optional<OfflineClaim> claim = OfflineSystemManager::Instance().Claim();
     if (!claim) return Toast(Translated("Offline_noReward"));
     _offlineBattleProgressSaver->DeleteSave();

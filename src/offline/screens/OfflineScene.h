@@ -24,7 +24,6 @@ private:
     void OnStart() override;
     void OnFrame() override;
     Routine InitialSetupRoutine();
-    void KeepPromise();
     void UpdateGridView();
     void SetStarted(bool isStarted);
     void UpDataButtonState() const;
@@ -46,7 +45,6 @@ private:
     Ref<class Signal> _startSFX;
 
     bool _isStarted = false;
-    bool _claimsWhenReady = false;  // the player was faster than the board
     long long _shownSecond = -1;
     int _notedCycles = -1;
 };

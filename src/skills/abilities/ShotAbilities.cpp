@@ -12,6 +12,12 @@
 
 // Shots
 
+// Of one that may be larger than the others.
+static Vector DrawScale(float chance, float sizePercentage) {
+    const bool isLarge = Random::Value() <= chance;
+    return Vector{1, 1, 1} * (isLarge ? 1 + sizePercentage / 100 : 1);
+}
+
 // Its bombs reach farther.
 struct Ability_IncreaseDamageRadius : Ability<Ability_IncreaseDamageRadius> {
     static void Describe(::Description& ability) { Has<&Self::damageRadiusIncreasePercentage>(ability); }
@@ -26,7 +32,7 @@ struct Ability_IncreaseDamageRadius : Ability<Ability_IncreaseDamageRadius> {
     float damageRadiusIncreasePercentage = 0;
 };
 
-// Some of its projectiles are larger, beyond what skills make of them.
+// Some of its projectiles are larger.
 struct Ability_LargeBoomerang : Ability<Ability_LargeBoomerang> {
     static void Describe(::Description& ability) {
         Has<&Self::Chance, &Self::SizePercentage, &Self::IncreasePerMerge>(ability);
@@ -35,8 +41,7 @@ struct Ability_LargeBoomerang : Ability<Ability_LargeBoomerang> {
         return {Chance, SizePercentage, IncreasePerMerge};
     }
     void OnShoot(Component* bullet) override {
-        if (bullet && Random::Value() <= ShareByLevel(Chance, IncreasePerMerge))
-            bullet->Object().scale = bullet->Object().scale * (1 + SizePercentage / 100);
+        if (bullet) bullet->Object().scale = DrawScale(ShareByLevel(Chance, IncreasePerMerge), SizePercentage);
     }
 
     float Chance = 0, SizePercentage = 0, IncreasePerMerge = 0;
@@ -55,8 +60,7 @@ struct Ability_Katana_LargeSlash : TowerAbility<Ability_Katana_LargeSlash, UnitE
             shooter.BulletSpawned.Add<&Self::OnBulletSpawned>(this);
     }
     void OnBulletSpawned(RPGBullet& slash) {
-        const bool isLarge = Random::Value() <= ShareByLevel(Chance, IncreasePerMerge);
-        slash.Object().scale = Vector{1, 1, 1} * (isLarge ? 1 + SizePercentage / 100 : 1);
+        slash.Object().scale = DrawScale(ShareByLevel(Chance, IncreasePerMerge), SizePercentage);
     }
 
     float Chance = 0, SizePercentage = 0, IncreasePerMerge = 0;

@@ -1,4 +1,6 @@
 #include "skills/abilities/UnitAbilityHandler.h"
+#include "config/ConfigManager.h"
+#include "config/tables/UnitTables.h"
 #include "roster/UnitDataManager.h"
 #include "skills/abilities/BaseAbilityEntity.h"
 #include "units/PlacableItem.h"
@@ -18,6 +20,7 @@ void UnitAbilityHandler::OnPlace() {
 void UnitAbilityHandler::InitializeAbilities() {
     const UnitData* kind = UnitCommon->UnitData;
     if (!kind || kind->IsSpecial() || !UnitDataManager::Instance()) return;
+    if (!ConfigManager::FindRow<HeroConfigTable>(kind->ConfigId)) return;
     const int level = UnitCommon->MetaLevel();
     for (size_t i = 0; i < kind->AbilityEntities.size(); ++i) {
         if (!kind->AbilityEntities[i] || level < kind->AbilityUnlockLevel(i)) continue;

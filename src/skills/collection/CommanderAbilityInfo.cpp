@@ -18,7 +18,7 @@ std::string CommanderAbilityInfoStat::GetStatLocalizedString() const {
 }
 
 std::string CommanderAbilityInfoStat::GetValueText() const {
-    return Text(Prefix, Prefix.empty() ? "" : " ", FormatNumber(Value, "0.##"), Suffix.empty() ? "" : " ", Suffix);
+    return Text(Prefix, " ", FormatNumber(Value, "0.##"), " ", Suffix);
 }
 
 void SetStat(CommanderStatList& stats, CommanderAbilityInfoType type, float value) {

@@ -3,14 +3,12 @@
 #include "battle/PlacementSystem.h"
 #include "battle/WallManager.h"
 #include "combat/enemies/EnemyManager.h"
-#include "lobby/ui/ToastNotification.h"
 #include "skills/collection/CommanderAbilityEntity.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "skills/commanders/CommanderFigure.h"
 #include "store/Preferences.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
-#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 
 constexpr const char *CommanderOnboardingKey = "commander_onboarding",
@@ -73,7 +71,7 @@ bool GameplayCommanderManager::CanRelease() const {
 }
 
 void GameplayCommanderManager::OnActivate() {
-    if (!CanRelease()) return Decline();
+    if (!CanRelease()) return;
     _isActive = true;
     _killCount = 0;
     ++CommanderUseCountCurrentWave;
@@ -88,12 +86,6 @@ void GameplayCommanderManager::OnActivate() {
     ShowCharge(0);
     ShowRelease(true);
     _abilityEntity->UseAbility({this, [this] { OnSkillFinished(); }});
-}
-
-void GameplayCommanderManager::Decline() {
-    ShakeHead(*_buttonRect);
-    auto* toasts = ToastNotificationManager::Instance();
-    if (toasts && _isLocked) toasts->ShowToast(Translated("toast.commander.locked"), 2);
 }
 
 void GameplayCommanderManager::OnSkillFinished() {

@@ -31,7 +31,6 @@ private:
     void OnStart() override;
     void Setup();
     void OnEnemyDeath();
-    void Decline();
     void OnSkillFinished();
     void OnShopShow();
     void OnShopHide();

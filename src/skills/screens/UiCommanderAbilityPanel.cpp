@@ -43,11 +43,11 @@ void UiCommanderAbilityItem::Init(int unlockLevel, const std::string& descriptio
 void UiCommanderAbilityPanel::Describe(Description& panel) {
     using Self = UiCommanderAbilityPanel;
     panel.Required<&Self::canvasGroup, &Self::panelHolder, &Self::commanderImage, &Self::_frame, &Self::_window,
-                   &Self::commanderName, &Self::commanderLevel, &Self::commanderDescription, &Self::_stats,
-                   &Self::lockText, &Self::upgradeNeedGold, &Self::commanderProgress, &Self::_attributeList,
-                   &Self::selectedBtn, &Self::selectedRoot, &Self::selectRoot, &Self::upgradeBtn, &Self::maxLevelRoot,
-                   &Self::lockRoot, &Self::unlockRoot, &Self::upgradeBtnImage, &Self::upgradeNeedResourceIcon,
-                   &Self::arrowImage, &Self::_upgradeShine>();
+                   &Self::commanderName, &Self::commanderLevel, &Self::commanderDescription, &Self::lockText,
+                   &Self::upgradeNeedGold, &Self::commanderProgress, &Self::_attributeList, &Self::selectedBtn,
+                   &Self::selectedRoot, &Self::selectRoot, &Self::upgradeBtn, &Self::maxLevelRoot, &Self::lockRoot,
+                   &Self::unlockRoot, &Self::upgradeBtnImage, &Self::upgradeNeedResourceIcon, &Self::arrowImage,
+                   &Self::_upgradeShine>();
     panel.Fields<&Self::_openAudio, &Self::_closeAudio, &Self::_upgradeAudio, &Self::_shortColour>();
     panel.Operations<&Self::HidePanel, &Self::OnClickSelected, &Self::OnClickUpgrade>();
 }
@@ -87,20 +87,11 @@ void UiCommanderAbilityPanel::HidePanel() {
     Tween::MoveLocal(*panelHolder, CommanderPanelAway, 0.2f).Along(InBack.By(2)).InRealTime();
 }
 
-static std::string WrittenStats(const CommanderStatList& stats) {
-    std::string line;
-    for (const CommanderAbilityInfoStat& stat : stats)
-        Append(line, Text(line.empty() ? "" : "   ", stat.GetStatLocalizedString(), ": ", stat.GetValueText()));
-    return line;
-}
-
 void UiCommanderAbilityPanel::Refresh() {
     if (!_commanderData) return;
-    _commanderData->UpdateStat();
     const CommanderData& commander = *_commanderData;
     commanderName->text = commander.DisplayName();
     commanderDescription->text = commander.GetDescription();
-    _stats->text = WrittenStats(_commanderData->StatList);
     commanderLevel->text = Text(Translated("l.level"), " ", commander.GetCurrentLevel());
     commanderImage->sprite = commander.ItemIcon;
     _frame->sprite = commander.ItemFrame;

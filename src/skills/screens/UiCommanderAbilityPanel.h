@@ -55,7 +55,7 @@ private:
     Ref<class CanvasGroup> canvasGroup;
     Ref<SceneObject> panelHolder;
     Ref<Image> commanderImage, _frame, _window;
-    Ref<Label> commanderName, commanderLevel, commanderDescription, _stats, lockText, upgradeNeedGold;
+    Ref<Label> commanderName, commanderLevel, commanderDescription, lockText, upgradeNeedGold;
     Ref<CommanderProgress> commanderProgress;
     Ref<class Rows> _attributeList;
     Ref<SceneObject> selectedRoot, selectRoot, upgradeBtn, maxLevelRoot, lockRoot, unlockRoot;

@@ -25,7 +25,7 @@ void Bomb::Describe(Description& bomb) {
     bomb.Fields<&Bomb::glow, &Bomb::_explosionSFX>();
 }
 
-void Bomb::Shoot(Vector targetPoint) { Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId)); }
+void Bomb::Shoot(Vector targetPoint) { Lob(targetPoint, 1 + UnitValues::RangeBonus(UnitEntityBomb::HeroId)); }
 
 void Bomb::Explode() {
     const HitData hit = DrawHit(1);

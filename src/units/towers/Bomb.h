@@ -6,6 +6,7 @@
 // Lobs bombs onto the place where its target stands.
 class UnitEntityBomb : public UnitBase {
 public:
+    static constexpr int HeroId = 2;  // its skills widen whatever is thrown like a bomb
     static void Describe(Description& unit);
 
 private:

@@ -23,14 +23,13 @@ void UnitEntityBoomerang::OnReadyFill() {
     OnActivate(boomerang);
 }
 
-// Up one side of the field, across its far end, and down the other side. Some loops are narrow and some wide, so that
-// no place is safe: an enemy that shoots from afar stands still in the middle.
+// Up one side of the field, across its far end, and down the other side.
 std::vector<Vector> UnitEntityBoomerang::DrawLoop() const {
     const auto draw = [](float left, float right, float low, float high) {
         const float x = Random::Between(left, right);
         return Vector{x, Random::Between(low, high)};
     };
-    std::vector<Vector> loop{draw(0, 5, 3, 6), draw(-3.5f, 3.5f, 7.5f, 9), draw(0, 5, 3, 6),
+    std::vector<Vector> loop{draw(2, 4, 3, 6), draw(-2.2f, 2.2f, 7.5f, 9), draw(2, 4, 3, 6),
                              spawnPoint->WorldPosition()};
     const bool isTurned = Chance::IsSuccess(50);
     loop[isTurned ? 0 : 2].x *= -1;

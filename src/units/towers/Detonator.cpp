@@ -22,14 +22,14 @@ Callback<HittableTarget&> UnitEntityDetonator::ExplodeHitHandler() {
     return {this, [this](HittableTarget& target) { OnExplodeHit(target); }};
 }
 
-bool UnitEntityDetonator::GoesOff(const EnemyEntity& enemy) const {
-    return (ExplodeBurningEnemies && enemy.IsBurning()) ||
+int UnitEntityDetonator::ReasonsToGoOff(const EnemyEntity& enemy) const {
+    return (ExplodeBurningEnemies && enemy.IsBurning()) +
            (ExplodedStunnedEnemies && enemy.HasStatus(StatusEffects::Stunned));
 }
 
 void UnitEntityDetonator::OnEnemyHit(RPGBullet&, EnemyEntity& enemy) {
     enemy.MarkToExplodeOnDeath(Damage(), ExplodeRadius, true, ExplodeHitHandler());
-    if (GoesOff(enemy)) return SetOff(enemy);
+    if (ReasonsToGoOff(enemy) > 0) return SetOff(enemy, 1);
     if (DPIManager* words = DPIManager::Instance())
         words->ShowText(Translated("Unit.Detonator.Marked"), enemy.WorldPosition() + Vector{0, 1}, {1, 0, 0}, 0.75f, 1);
 }
@@ -38,7 +38,7 @@ void UnitEntityDetonator::OnExplodeHit(HittableTarget& target) {
     FollowChain();
     EnemyEntity* enemy = target.EnemyEntity;
     if (!enemy || enemy->IsDead) return;
-    if (GoesOff(*enemy)) SetOff(*enemy);  // takes its mark along, so its death adds no second blast
+    SetOff(*enemy, ReasonsToGoOff(*enemy));  // takes its mark along, so its death adds no second blast
     if (ExplodedStunnedEnemies && enemy->HasStatus(StatusEffects::Stunned)) Finish(*enemy);
     if (!ShatterFrozenEnemies || !enemy->HasStatus(StatusEffects::Frozen)) return;
     Finish(*enemy);
@@ -51,11 +51,13 @@ void UnitEntityDetonator::FollowChain() {
     _lastChainFrame = Time::Frame();
 }
 
-void UnitEntityDetonator::SetOff(EnemyEntity& enemy) {
+// No more than so many times in the whole chain: the burning would set each other off for ever.
+void UnitEntityDetonator::SetOff(EnemyEntity& enemy, int times) {
     FollowChain();
-    if (std::ranges::count(_chain, &enemy, &Ref<EnemyEntity>::Get)) return;
-    _chain.emplace_back(enemy);
-    enemy.Explode(Damage(), ExplodeRadius, ExplodeHitHandler());
+    while (std::ranges::count(_chain, &enemy, &Ref<EnemyEntity>::Get) < times) {
+        _chain.emplace_back(enemy);
+        enemy.Explode(Damage(), ExplodeRadius, ExplodeHitHandler());
+    }
 }
 
 void UnitEntityDetonator::Finish(EnemyEntity& enemy) const {

@@ -16,11 +16,11 @@ private:
     void OnEnemyHit(RPGBullet& bullet, EnemyEntity& enemy) override;
     void OnExplodeHit(HittableTarget& target);
     Callback<HittableTarget&> ExplodeHitHandler();
-    bool GoesOff(const EnemyEntity& enemy) const;
+    int ReasonsToGoOff(const EnemyEntity& enemy) const;
     void FollowChain();
-    void SetOff(EnemyEntity& enemy);
+    void SetOff(EnemyEntity& enemy, int times);
     void Finish(EnemyEntity& enemy) const;
 
-    std::vector<Ref<EnemyEntity>> _chain;  // who has gone off in the one that runs
+    std::vector<Ref<EnemyEntity>> _chain;  // who has gone off in the one that runs, once for each time
     long long _lastChainFrame = 0;
 };

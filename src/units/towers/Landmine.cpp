@@ -27,11 +27,13 @@ void Landmine::OnWake() {
 
 void Landmine::SetRadius(float radius) { _rpgCollider->SetCollisionRadius(radius); }
 
+static float FullSize() { return 1 + UnitValues::RangeBonus(UnitEntityLandmine::HeroId); }
+
 void Landmine::Shoot(Vector targetPoint) {
     _state = State::Flying;
     _range->SetEnabled(false);
     _sprite->order = _flyingOrder;
-    Lob(targetPoint, 1 + UnitValues::RangeBonus(HeroId));
+    Lob(targetPoint, FullSize());
 }
 
 KeptMine Landmine::Record() const {
@@ -41,19 +43,17 @@ KeptMine Landmine::Record() const {
             .damage = Damage,
             .burnChance = _burnChance,
             .stunChance = _stunChance,
-            .heroId = HeroId,
             .row = cell ? cell->Row : -1,
             .column = cell ? cell->Column : -1};
 }
 
 void Landmine::Lie(const KeptMine& kept) {
     Damage = kept.damage;
-    HeroId = kept.heroId;
     TargetPoint = kept.place;
     SetRadius(kept.radius);
     SetBurnChance(kept.burnChance);
     SetStunChance(kept.stunChance);
-    SetSize(1 + UnitValues::RangeBonus(HeroId));
+    SetSize(FullSize());
     OnReach();
 }
 

@@ -44,6 +44,7 @@ private:
 // Throws mines in front of the wall. While as many lie there as it may have, it takes no charge.
 class UnitEntityLandmine : public UnitBase {
 public:
+    static constexpr int HeroId = 21;  // its skills widen every mine, whoever throws it
     static void Describe(Description& unit);
     bool IsLocked() const { return ActiveMineCount >= MaxActiveMine; }
     void Own(Landmine& mine);  // it counts until it explodes

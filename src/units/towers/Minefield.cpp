@@ -8,7 +8,7 @@
 
 void KeptMine::Describe(Description& mine) {
     mine.Fields<&KeptMine::place, &KeptMine::radius, &KeptMine::damage, &KeptMine::burnChance, &KeptMine::stunChance,
-                &KeptMine::heroId, &KeptMine::row, &KeptMine::column>();
+                &KeptMine::row, &KeptMine::column>();
 }
 
 void Minefield::Describe(Description& field) { field.Required<&Minefield::_minePool>(); }

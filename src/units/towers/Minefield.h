@@ -9,7 +9,6 @@ struct KeptMine {
 
     Vector place;
     float radius = 1, damage = 0, burnChance = 0, stunChance = 0;
-    int heroId = 0;
     int row = -1, column = -1;  // of the tower that threw it; none when that is gone
 };
 

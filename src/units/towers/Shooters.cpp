@@ -44,16 +44,13 @@ void UnitEntityMultiShoot::Describe(Description& unit) {
 void UnitEntityMultiShoot::Aim() {
     const Vector way = TargettedEnemy->WorldPosition() - spawnPointsRoot->WorldPosition();
     spawnPointsRoot->SetWorldRotation(Rotation::AboutZ(EZMath::Heading(way) - 90));
-    const bool isMega = HasMegaBullet && Chance::IsSuccess(MegaBulletChance);
+    const bool isMega = HasMegaBullet && (MegaBulletChance >= 100 || Chance::IsSuccess(MegaBulletChance));
     rpgCombatant->Object().SetActive(!isMega);
     if (isMega) ShootMegaBullet();
 }
 void UnitEntityMultiShoot::ShootMegaBullet() {
     MegaBullet& bullet =
         MegaBulletPrefab.MakeAt(spawnPointsRoot->WorldPosition(), BulletJobHandler::Instance()->Object());
-    bullet.UnitCommon = UnitCommon;
-    bullet.InItSourceUnit(*UnitCommon);
-    bullet.Damage = Damage();
     bullet.AOEDamage = MegaBulletDamage;
     bullet.rpgBullet->HitData = bullet.hitbox->HitData = {.damage = 3 * Damage(), .damagerUnit = UnitCommon};
     bullet.ShootBullet(spawnPointsRoot->WorldPosition(), *TargettedEnemy);

@@ -3,7 +3,6 @@
 #include "combat/HittableTarget.h"
 #include "combat/RPGCollider.h"
 #include "combat/RPGTrigger.h"
-#include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "skills/UnitValues.h"
 #include "toolkit/EzPool.h"
@@ -38,14 +37,10 @@ void WoodLogBullet::Shoot(float size) {
     trigger->Collider->SetCollisionBounds({2 * size, size, size});
     KTweenScale(*visualRoot, 2, {.duration = 0.5f, .loopMode = KTweenLoopMode::PingPong});
 
-    EnemyManager& enemies = *EnemyManager::Instance();
-    const Vector start = WorldPosition(), stopLine = enemies.TargetPosition->WorldPosition();
-    const EnemyEntity* nearest = enemies.GetEnemy(TargetType::Nearest);
-    const float lane = nearest ? nearest->WorldPosition().x : start.x;
-    const float before = nearest ? nearest->WorldPosition().y - 1 : stopLine.y + 2;  // it comes from below him
+    const Vector start = WorldPosition(), stopLine = EnemyManager::Instance()->TargetPosition->WorldPosition();
     Sequence(Object())
-        .Append(Tween::Move(Object(), {lane, std::min(before, stopLine.y + 2), stopLine.z}, 1).Along(Linear))
-        .Append(Tween::Move(Object(), {lane, start.y + 20, start.z}, 3.5f).Along(Linear))
+        .Append(Tween::Move(Object(), {start.x, stopLine.y + 2, stopLine.z}, 1).Along(Linear))
+        .Append(Tween::Move(Object(), start + Vector{0, 20}, 3.5f).Along(Linear))
         .Play()
         .Then(this, [this] { Kill(); });
     if (trailEffect) trailEffect->Restart();

@@ -2,7 +2,7 @@
 #include "units/BulletBase.h"
 #include "units/UnitBase.h"
 
-// Rolls logs up the whole field, in the lane of whoever stands nearest to the wall. It needs no target.
+// Rolls logs straight up the whole field. It needs no target.
 class UnitEntityWoodLogger : public UnitBase {
 public:
     static void Describe(Description& unit);
