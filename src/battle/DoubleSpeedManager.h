@@ -1,7 +1,7 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// The button for double speed. Each shop begins at the usual one, each wave as the player left the last.
+// The button for double speed. Each shop begins without it, and each wave with it if the player left it on.
 class DoubleSpeedManager : public Component {
 public:
     static void Describe(Description& manager);

@@ -11,7 +11,6 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityData.h"
-#include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
 #include "core/ui/UIEffects.h"
@@ -234,7 +233,8 @@ void UIGameEnd::Leave() {
 
 void UIGameEnd::ShowOrbs() {
     const int collected = ExperienceOrbManager::Instance().GetExperienceOrbCount();
-    const LevelConfig* stage = WaveManager::Instance()->currentLevelLevelData->GetConfig();
+    const LevelConfig* stage =
+        LevelProgressManager::GetLevelConfigByLevelData(WaveManager::Instance()->currentLevelLevelData);
     const int expected = stage ? stage->FinalWaveExpOrb + stage->EachWaveExpOrb * (totalWave - 1) : 0;
     const float share = expected < 1 ? 0 : static_cast<float>(collected) / static_cast<float>(expected);
     expBorImage->Set(GameManager::Instance()->IsWin ? 1 : std::min(share, 1.f));
