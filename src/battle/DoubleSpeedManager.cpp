@@ -4,9 +4,7 @@
 #include "battle/TimeManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/MasterConfig.h"
-#include "lobby/ui/ToastNotification.h"
 #include "services/GameEventManager.h"
-#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 
 void DoubleSpeedManager::Describe(Description& manager) {
@@ -22,23 +20,13 @@ void DoubleSpeedManager::OnStart() {
     if (!isOffered) return;
     _doubleSpeedButton->OnChangeEvent.Add<&DoubleSpeedManager::OnClickDoubleSpeedButton>(this);
     TimeManager::Instance()->OnDoubleSpeedEvent.Add<&DoubleSpeedManager::OnDoubleSpeedChangeEvent>(this);
-    GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
     GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::OnWaveStart>(this);
+    GameManager::OnWaveStartEvent.Add<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
     GameManager::OnWaveEndEvent.Add<&DoubleSpeedManager::OnWaveEnd>(this);
     OnDoubleSpeedChangeEvent(TimeManager::Instance()->IsDoubleSpeed());
-    const bool isNew = progress->IncrementalStageIndex == config.DoubleSpeedLevel;
-    if (isNew) GameManager::OnShopShowEvent.Add<&DoubleSpeedManager::Introduce>(this);
 }
 
-// Who takes it for an offer would switch it off.
-void DoubleSpeedManager::Introduce() {
-    GameManager::OnShopShowEvent.Remove<&DoubleSpeedManager::Introduce>(this);
-    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated("toast.double.speed"), 4);
-}
-
-void DoubleSpeedManager::OnClickDoubleSpeedButton() {
-    Want(!WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed());
-}
+void DoubleSpeedManager::OnClickDoubleSpeedButton() { Want(!TimeManager::Instance()->IsDoubleSpeed()); }
 
 void DoubleSpeedManager::Want(bool isWanted) {
     WasDoubleSpeedActivated = isWanted;
@@ -48,7 +36,7 @@ void DoubleSpeedManager::Want(bool isWanted) {
 
 // The first wave counts as a click.
 void DoubleSpeedManager::AutoEnableDoubleSpeed() {
-    if (WasDoubleSpeedActivated && !TimeManager::Instance()->IsDoubleSpeed()) Want(true);
+    if (!TimeManager::Instance()->IsDoubleSpeed()) Want(true);
     GameManager::OnWaveStartEvent.Remove<&DoubleSpeedManager::AutoEnableDoubleSpeed>(this);
 }
 
@@ -60,6 +48,4 @@ void DoubleSpeedManager::OnWaveEnd() {
     if (TimeManager::Instance()->IsDoubleSpeed()) TimeManager::Instance()->SetDoubleSpeedState(false);
 }
 
-void DoubleSpeedManager::OnDoubleSpeedChangeEvent(bool isOn) {
-    _doubleSpeedButton->Set(isOn || WasDoubleSpeedActivated, false);
-}
+void DoubleSpeedManager::OnDoubleSpeedChangeEvent(bool isOn) { _doubleSpeedButton->Set(isOn, false); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// The button for double speed. The shop has time of its own: there the button shows how fast the next wave will be.
+// The button for double speed. Each shop begins without it, and each wave with it if the player left it on.
 class DoubleSpeedManager : public Component {
 public:
     static void Describe(Description& manager);
@@ -9,7 +9,6 @@ public:
 
 private:
     void OnStart() override;
-    void Introduce();
     void Want(bool isWanted);
     void OnWaveStart();
     void AutoEnableDoubleSpeed();
@@ -18,5 +17,5 @@ private:
 
     Ref<SceneObject> _doubleSpeedButtonHolder;
     Ref<class Toggle> _doubleSpeedButton;
-    bool WasDoubleSpeedActivated = true;  // the player wants it while waves run
+    bool WasDoubleSpeedActivated = false;  // the player wants it while waves run
 };

@@ -15,7 +15,6 @@
 #include "battle/shop/UIOptionPanel.h"
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
-#include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "lobby/NewbieSevenDayManager.h"
@@ -35,7 +34,6 @@
 
 constexpr int LargeBoardRows = 7;
 constexpr float ReviveShieldSeconds = 5;
-constexpr float RubbleDamage = 0.6f, RubbleDamageToBoss = 0.15f;  // shares of their health
 
 void GameManager::Describe(Description& manager) {
     manager.wakeOrder = -50;  // it empties the events before others add themselves to them
@@ -193,13 +191,6 @@ void GameManager::OnWallHPReachZero() {
     UIRevive->Show({this, [this](bool isRevived, float hpFillPercent) { OnRevive(isRevived, hpFillPercent); }});
 }
 
-// The fallen wall's rubble hits him, too: the same crowd would soon break the new one.
-static void ThrowBack(EnemyEntity& enemy) {
-    const float share = enemy.EnemyCategory == EnemyCategory::Boss ? RubbleDamageToBoss : RubbleDamage;
-    enemy.PushBack(2);
-    enemy.TakeHit({.damage = share * enemy.HittableTarget->MaxHealth(), .IgnoreAbsorb = true});
-}
-
 void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
     if (HasEnded()) return;
     if (!isRevived) return OnGameEnd(false);
@@ -208,7 +199,7 @@ void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
     wall.AddHealth(hpFillPercent / 100 * wall.MaxHealth());
     Zoom(0, 1);
     const auto enemies = EnemyManager::Instance()->AliveEnemyList;
-    for (EnemyEntity& enemy : Living(enemies)) ThrowBack(enemy);
+    for (EnemyEntity& enemy : Living(enemies)) enemy.PushBack(2);
     GameplayBattleProgressSaver->OnRevived();
 }
 

@@ -86,34 +86,15 @@ void PlacementSystem::Press() {
     _touchStartPoint = PointerShare();
     const Collider* touched = Physics::At(GetTouchPoint(0), {_placableLayer});
     PlacableItem* item = touched ? touched->Get<PlacableItem>() : nullptr;
-    const bool isOthersTurn = _onlyDrag && item && _onlyDrag->item != item;
-    _currentPlacableItem = isOthersTurn ? nullptr : item;
-    if (_currentPlacableItem) {
-        item->GiveWay();
-        Emit(_touchSFX);
-    } else if (isOthersTurn) {
-        ShakeHead((_onlyDrag->item ? *_onlyDrag->item : *item).Object());
-    } else if (const CellBlock* fixed = ObstacleAt(0)) {
-        Explain(fixed->Object(), fixed->Hint);
-    } else if (IsInRecycleBin(0) && !_onlyDrag) {
-        Explain(RecycleBin::Instance()->Object(), TextKey("toast.recycle.bin"));
-    }
-}
-
-void PlacementSystem::Explain(SceneObject& touched, const std::string& hint) {
-    ShakeHead(touched);
-    auto* toasts = ToastNotificationManager::Instance();
-    if (toasts && !hint.empty()) toasts->ShowToast(Translated(hint), 3);
+    _currentPlacableItem = _onlyDrag && _onlyDrag->item != item ? nullptr : item;
+    if (!_currentPlacableItem) return;
+    item->GiveWay();
+    Emit(_touchSFX);
 }
 
 Cell* PlacementSystem::CellAt(float offset) const {
     const Collider* touched = Physics::At(GetTouchPoint(offset), {_cellLayer});
     return touched ? touched->Get<Cell>() : nullptr;
-}
-
-CellBlock* PlacementSystem::ObstacleAt(float offset) const {
-    const Cell* cell = CellAt(offset);
-    return cell && cell->CellBlock && cell->CellBlock->blockType == BlockType::Other ? cell->CellBlock.Get() : nullptr;
 }
 
 void PlacementSystem::Drag() {
@@ -135,19 +116,17 @@ void PlacementSystem::FollowFinger() {
     piece.SetWorldPosition(Mixed(piece.WorldPosition(), place, std::min(Time::Step() * FollowSpeed, 1.f)));
     FindTarget();
     if (_onlyDrag) return;
-    if (auto* bin = RecycleBin::Instance()) IsInRecycleBin(DragOffset()) ? bin->OnPointerEnter() : bin->OnPointerExit();
+    if (auto* bin = RecycleBin::Instance()) IsInRecycleBin() ? bin->OnPointerEnter() : bin->OnPointerExit();
 }
 
 // Beyond the board the last cell stays the target. A learner may bring either the piece or his finger onto his cell.
 void PlacementSystem::FindTarget() {
     Cell* cell = CellAt(DragOffset());
     if (_onlyDrag) Highlight(cell == _onlyDrag->cell || CellAt(0) == _onlyDrag->cell ? _onlyDrag->cell.Get() : nullptr);
-    else if (cell) Highlight(cell->IsPlacable && _currentPlacableItem->CanBePlaced ? cell : nullptr);
+    else if (cell) Highlight(cell->IsPlacable ? cell : nullptr);
 }
 
-bool PlacementSystem::IsInRecycleBin(float offset) const {
-    return Physics::At(GetTouchPoint(offset), {_recycleBinLayer});
-}
+bool PlacementSystem::IsInRecycleBin() const { return Physics::At(GetTouchPoint(DragOffset()), {_recycleBinLayer}); }
 
 void PlacementSystem::Highlight(Cell* cell) {
     if (cell == _highlightedCell) return;
@@ -158,22 +137,17 @@ void PlacementSystem::Highlight(Cell* cell) {
 
 void PlacementSystem::Release() {
     const Ref<PlacableItem> item = std::exchange(_currentPlacableItem, nullptr);
-    const bool isTap =
-        !std::exchange(_isDragging, false) && (PointerShare() - _touchStartPoint).Length() < _minDragDistance;
-    if (item && isTap) OnTapPlacableItemEvent.Raise(*item);
-    else if (item) Drop(*item);
+    const bool wasDragged = std::exchange(_isDragging, false);
+    if (item && wasDragged) Drop(*item);
+    else if (item && (PointerShare() - _touchStartPoint).Length() < _minDragDistance)
+        OnTapPlacableItemEvent.Raise(*item);
     Highlight(nullptr);
 }
 
 void PlacementSystem::Drop(PlacableItem& item) {
     OnUnSelectPlacableItemEvent.Raise(item);
     if (item.Object().IsDying()) return SetOverlayState(false);  // sold
-    if (!item.CanBePlaced || !_highlightedCell) {
-        const CellBlock* obstacle = ObstacleAt(DragOffset());
-        if (!obstacle) return Refuse(item);
-        Explain(obstacle->Object(), obstacle->Hint);
-        return FlyBack(item);
-    }
+    if (!item.CanBePlaced || !_highlightedCell) return Refuse(item);
 
     Cell& cell = *_highlightedCell;
     CellBlock* other = cell.CellBlock;
@@ -195,9 +169,18 @@ void PlacementSystem::Swap(PlacableItem& item, CellBlock& other, Cell& cell) {
 }
 
 void PlacementSystem::Refuse(PlacableItem& item) {
-    ShakeHead(item.Object());
+    const Cell* cell = CellAt(DragOffset());
+    const CellBlock* obstacle = cell ? cell->CellBlock.Get() : nullptr;
+    if (item.CanBePlaced && obstacle && obstacle->blockType == BlockType::Other)
+        Explain(obstacle->Object(), obstacle->Hint);
+    else ShakeHead(item.Object());
     if (!item.CanBePlaced) RefuseForShortage(ResourceType::InGameCurrency);
     FlyBack(item);
+}
+
+void PlacementSystem::Explain(SceneObject& refuser, const std::string& hint) {
+    ShakeHead(refuser);
+    if (auto* toasts = ToastNotificationManager::Instance()) toasts->ShowToast(Translated(hint), 3);
 }
 
 void PlacementSystem::FlyBack(PlacableItem& item) {

@@ -43,17 +43,16 @@ private:
     void Press();
     float DragOffset() const;                // of a dragged piece: a mouse hides nothing
     class Cell* CellAt(float offset) const;  // so much above the finger
-    class CellBlock* ObstacleAt(float offset) const;
     void Drag();
     void FollowFinger();
     void FindTarget();
     void Highlight(class Cell* cell);
-    bool IsInRecycleBin(float offset) const;
+    bool IsInRecycleBin() const;
     void Release();
     void Drop(class PlacableItem& item);
     void Swap(class PlacableItem& item, class CellBlock& other, class Cell& cell);
     void Refuse(class PlacableItem& item);
-    static void Explain(SceneObject& touched, const std::string& hint);  // it can't be dragged
+    static void Explain(SceneObject& refuser, const std::string& hint);
     void FlyBack(class PlacableItem& item);
     void CancelDrag();
     void Settle(class PlacableItem& item, std::function<void(class PlacableItem&)> place);

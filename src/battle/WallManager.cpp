@@ -82,8 +82,7 @@ void WallManager::WallHitEffect() {
 }
 
 void WallManager::UpdateHealthUI() {
-    const auto whole = [](float health) { return VNTExtension::ToStringShort(std::ceil(health)); };
-    _healthText->text = Text(whole(_currentHP), " / ", whole(_maxHP));
+    _healthText->text = Text(VNTExtension::ToStringShort(_currentHP), " / ", VNTExtension::ToStringShort(_maxHP));
     _hpSlider->Set(_currentHP / _maxHP, 0.3f);
 }
 
@@ -120,7 +119,7 @@ void WallManager::OnEnemyGotHit(EnemyEntity& enemy) {
     if (auto* heart = flyingHeartPool->GetPoolObject<FlyingImage>(&flyingHeartPool->Object()))
         heart->SetFlyDuration(HeartFlightSeconds)
             .Fly(baseIcon->sprite, Canvas::ScreenPlaceOf(enemy.Object()), Canvas::ScreenPlaceOf(baseIcon->Object()));
-    PopTextManager::ShowText(Translated("Gameplay.LifeSteal"), OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.9f},
+    PopTextManager::ShowText(Translated("Gameplay.LifeSteal"), OutBack, InQuad, enemy.WorldPosition() + Vector{0, 0.4f},
                              Colour::Hex(0x8BE86B), 45, 0.5f);
     AfterReal(HeartFlightSeconds, [this] {
         if (_currentHP <= 0) return;

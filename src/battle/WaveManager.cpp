@@ -14,7 +14,7 @@
 #include "ui/Widgets.h"
 
 constexpr size_t ShortRun = 10;  // waves of a run that is neither left as it is nor freed of its extra ones
-constexpr float OutsideLeft = -1100, OutsideRight = 1100;  // where banners come from and go to, in pixels
+constexpr float OutsideLeft = -900, OutsideRight = 900;  // where banners come from and go to, in pixels
 
 void WaveManager::Describe(Description& manager) {
     manager.Fields<&WaveManager::_waveCanvasGroup, &WaveManager::_bossIncomingCanvasGroup, &WaveManager::_waveText,

@@ -139,7 +139,7 @@ private:
     void OnSound(size_t sound) { heard += Text(heard.empty() ? "" : " ", Sounds[sound]); }
 };
 
-TEST_CASE("every touch on the board is heard, and what is refused stands straight again") {
+TEST_CASE("whatever a touch does to a piece is heard, and what is refused stands straight again") {
     const struct {
         int row, column, toRow, toColumn;
         bool isWave;
@@ -147,8 +147,8 @@ TEST_CASE("every touch on the board is heard, and what is refused stands straigh
     } cases[] = {{3, 1, 3, 3, false, "tab pop place"},
                  {3, 1, 1, 2, false, "tab pop merge"},
                  {1, 2, 2, 1, false, "tab pop error"},
-                 {3, 1, 3, 3, true, "tab error"},
-                 {2, 1, 3, 3, false, "error"}};
+                 {3, 1, 3, 3, true, "tab"},
+                 {2, 1, 3, 3, false, ""}};
     for (const auto& [row, column, toRow, toColumn, isWave, heard] : cases) {
         ShopBoard battle({".E...", "../..", ".#T..", "./...", ".....", "....."});
         if (isWave) battle.StartWave();

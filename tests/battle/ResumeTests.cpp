@@ -169,7 +169,7 @@ static std::vector<std::string> NextOffers() {
     CoinManager::Instance()->AddCoin(60);
     for (int roll = 0; roll < 4; ++roll) {
         UIOptionPanel::Instance()->OnClickReroll();
-        offers.push_back(Text(RunState::Now().offers, TestRun::Coins(), " coins"));
+        offers.push_back(Text(RunState::Now().offers, std::floor(TestRun::Coins()), " coins"));
         std::string cards;
         for (const AilableSkill& card : SkillSystemManager::Instance().GetSkillOptions(3, false, false))
             cards += Text(card.SkillDataId, "/", static_cast<int>(card.Quality), " ");

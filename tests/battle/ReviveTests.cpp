@@ -1,7 +1,6 @@
 #include "TestRun.h"
 #include "battle/TimeManager.h"
 #include "battle/shop/UIRevive.h"
-#include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/MasterConfig.h"
@@ -68,7 +67,7 @@ TEST_CASE("the offer of a revive outlasts a failed ad, too few gems and a pause 
     CHECK(Time::Scale() == 1);
 }
 
-TEST_CASE("a revive throws the crowd back from the wall and takes most of its health") {
+TEST_CASE("a revive throws the crowd back from the wall") {
     TestRun run;
     run.Fight();
     const auto& enemies = EnemyManager::Instance()->AliveEnemyList;
@@ -80,7 +79,6 @@ TEST_CASE("a revive throws the crowd back from the wall and takes most of its he
     REQUIRE(run.RunUntil([] { return !IsOffered(); }));
     run.Run(0.3f);
     CHECK(first.WorldPosition().y > place + 1);
-    CHECK(first.HittableTarget->HealthRemaining() <= 0.41f * first.HittableTarget->MaxHealth());
 }
 
 TEST_CASE("after a revive the fight is seen from as near as before") {

@@ -79,7 +79,7 @@ TEST_CASE("coins that a won run has left are gold at once, and join the gold's c
     CHECK(gold->text == "x200");
 }
 
-TEST_CASE("the run's end lists the deck, and towers that were found on the board once they did damage") {
+TEST_CASE("the run's end lists the deck, not what was found on the board") {
     PaidBattle battle;
     const size_t deck = UnitDataManager::Instance()->GetEquipedUnitDataList().size();
     constexpr int foundTower = 20;
@@ -88,7 +88,7 @@ TEST_CASE("the run's end lists the deck, and towers that were found on the board
     GameManager::Instance()->OnGameEnd(true);
     SceneObject* towers = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Damage/Units");
     REQUIRE(battle.RunUntil([&] { return !towers->Children().empty(); }));
-    CHECK(towers->Children().size() == deck + 1);
+    CHECK(towers->Children().size() == deck);
 }
 
 TEST_CASE("the run's end names the stage that was played") {

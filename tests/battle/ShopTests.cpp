@@ -131,7 +131,7 @@ TEST_CASE("a run without plans begins with a bouncer that turns the balls where 
     }
 }
 
-TEST_CASE("later rolls offer fewer units when many stand on the board, never the same bouncer twice, and nothing of "
+TEST_CASE("later rolls offer fewer units when many stand on the board, never the same bouncer twice, and no unit of "
           "the last roll") {
     TestShop shop;
     LevelDataContainer::Instance().TooManyUnitsCheck = true;
@@ -144,7 +144,7 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
             .OnPlaceOnCell(shop.FreeCell());
 
     std::array<int, 4> rollsByUnits{};
-    std::set<const UniqueKey*> lastUnits, lastBouncers;
+    std::set<const UniqueKey*> lastUnits;
     constexpr int Rolls = 3000;
     for (int roll = 0; roll < Rolls; ++roll) {
         const auto pieces = shop.logic->GetOptionsList();
@@ -160,10 +160,6 @@ TEST_CASE("later rolls offer fewer units when many stand on the board, never the
             DestroyNow(piece.Object());
         }
         lastUnits = units;
-        const auto comesAgain = [&](const UniqueKey* bouncer) { return lastBouncers.contains(bouncer); };
-        const size_t offered = bouncers.size() + lastBouncers.size(), kinds = 4;
-        CHECK(std::ranges::count_if(bouncers, comesAgain) <= static_cast<int>(std::max(offered, kinds) - kinds));
-        lastBouncers = bouncers;
     }
     CHECK(rollsByUnits[0] / double(Rolls) == doctest::Approx(0.09).epsilon(0.2));
     CHECK(rollsByUnits[1] / double(Rolls) == doctest::Approx(0.56).epsilon(0.1));
@@ -515,14 +511,7 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     shop.SetCoins(20);
     shop.SetCoins(19);
     CHECK(ballsAfterClick(0.3f) == 3);  // a tap that was meant for the coins takes no gems
-    CHECK(ballsAfterClick() == 3);      // and the first one afterwards is told of them
-    CHECK(ballsAfterClick(5) == 3);     // for a moment, no longer
-    shop.Wait(0.6f);
-    const char* question = "20 coins, or tap again for 7 gems.";
-    CHECK(Interface::FindShown(question));
-    CHECK(ballsAfterClick(0) == 4);
-    shop.Wait();
-    CHECK(!Interface::FindShown(question));
+    CHECK(ballsAfterClick() == 4);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 93);
     CHECK(ballsAfterClick() == 4);
 

@@ -8,12 +8,13 @@ TEST_CASE("double speed comes with the first wave, rests in the shop, and then i
         TestBattle battle(1, stage);
         std::string speeds;
         Toggle& button = *battle.world.Root().FindChild("Battle/Hud/Speed")->Get<Toggle>();
-        const auto note = [&] { speeds += Text(Time::Scale(), " "); };
+        const auto note = [&] {
+            speeds += Text(Time::Scale(), " ");
+            CHECK(button.IsOn() == Time::Scale() > 1);
+        };
         for (int wave = 0; wave < 3; ++wave) {
             REQUIRE(battle.RunUntil(GameState::Shop));
-            const bool isAnnounced = button.IsOn();
             battle.Fight();
-            CHECK(isAnnounced == Time::Scale() > 1);
             note();
             if (wave == 1) {
                 if (button.Object().IsActiveInScene()) button.OnClick();

@@ -39,7 +39,7 @@ public:
     Direction ReferenceDirection = Direction::None;  // a bouncer's diagonal
     Direction FlowDirection = Direction::None;       // taken by balls that the table does not turn
     bool IsPurchased = false;                        // it belongs to the player
-    TextName Hint;                                   // what it does to balls, for whoever touches it
+    TextName Hint;                                   // what it does to balls
 
 protected:
     void OnDestroy() override { OnDestroyEvent.Raise(*this); }

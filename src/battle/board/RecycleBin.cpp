@@ -3,6 +3,7 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"
+#include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopConfig.h"
@@ -19,7 +20,7 @@
 
 void RecycleBin::Describe(Description& bin) {
     bin.Fields<&RecycleBin::_trashImage, &RecycleBin::_pricePanelCanvasGroup, &RecycleBin::_priceText,
-               &RecycleBin::_sellSFX>();
+               &RecycleBin::_sellSFX, &RecycleBin::_offset>();
 }
 
 void RecycleBin::OnStart() {
@@ -28,21 +29,17 @@ void RecycleBin::OnStart() {
     Object().scale = {};
     SetPricePanelVisibility(false);
     GameManager::OnShopShowEvent.Add<&RecycleBin::OnIngameShow>(this);
-    GameManager::OnShopHideEvent.Add<&RecycleBin::OnIngameHide>(this);
     auto& placement = *PlacementSystem::Instance();
     placement.OnSelectPlacableItemEvent.Add<&RecycleBin::OnSelectPlacableItem>(this);
     placement.OnUnSelectPlacableItemEvent.Add<&RecycleBin::OnUnselectPlacableItem>(this);
 }
 
 void RecycleBin::OnIngameShow() {
+    const GridManager& board = *GridManager::Instance();
+    Object().SetWorldPosition(board.Grid.front().back()->WorldPosition() + _offset);
     Tweens::KillAll(Object());
     Object().scale = {};
     Tween::Scale(Object(), _size, 0.2f).Along(OutBack.By(2)).After(1);
-}
-
-void RecycleBin::OnIngameHide() {
-    Tweens::KillAll(Object());
-    Tween::Scale(Object(), 0, 0.12f).Along(InQuad);
 }
 
 void RecycleBin::OnSelectPlacableItem(PlacableItem& item) {

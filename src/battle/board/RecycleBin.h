@@ -2,7 +2,7 @@
 #include "toolkit/Singletons.h"
 #include "tween/Tween.h"
 
-// Buys back what is dropped on it, for a part of the price. It stands on the wall while the shop is open.
+// Buys back what is dropped on it, for a part of the price. From the first shop on it stands on the wall.
 class RecycleBin : public SingletonNonpersistent<RecycleBin> {
 public:
     static void Describe(Description& bin);
@@ -16,14 +16,14 @@ public:
 private:
     void OnStart() override;
     void OnIngameShow();
-    void OnIngameHide();
     void OnSelectPlacableItem(class PlacableItem& item);
     void OnUnselectPlacableItem(class PlacableItem& item);
     void SetPricePanelVisibility(bool state);
     void SetHighlight(bool state);
     void Sell(class PlacableItem& item);
 
-    Vector _size;  // its scale while it is to be seen
+    Vector _size;    // its scale once it is to be seen
+    Vector _offset;  // from the board's upper right cell
     float _returnValuePercentage = 0.5f;
     int _currentValue = 0;
     Ref<class PlacableItem> _currentItem;

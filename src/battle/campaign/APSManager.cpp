@@ -1,4 +1,5 @@
 #include "battle/campaign/APSManager.h"
+#include "base/Log.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"
@@ -33,6 +34,7 @@ static const LevelData* LevelOfRun() {
 
 int APSManager::CalculateAPS() {
     const LevelData* level = LevelOfRun();
+    if (level && level->GetConfig()) Log::Info("CSV: 读到配置: APS");
     return APS = level ? level->ValueOf(&LevelConfig::APS, &LevelData::APS) : 0;
 }
 

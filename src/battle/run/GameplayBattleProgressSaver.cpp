@@ -122,7 +122,7 @@ void GameplayBattleProgressSaver::SaveProgress() {
 
 void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     GameplaySessionData& run = _playerGameplaySessionData;
-    run.inGameCurrencyAmount = CoinManager::Instance()->CurrentCoinAmount();
+    run.inGameCurrencyAmount = std::trunc(CoinManager::Instance()->CurrentCoinAmount());
     run.ballCount = std::max(GridManager::Instance()->BallCount, 1);
     run.ballPurchaseCount = UIOptionPanel::Instance()->uiBallPurchaseOption->PurchaseCount();
     run.waveNo = WaveManager::Instance()->CurrentWaveIndex;

@@ -11,10 +11,10 @@
 #include "battle/shop/GameplayTutorialManager.h"
 #include "config/MasterConfig.h"
 #include "config/RarityData.h"
+#include "config/tables/CampaignTables.h"
 #include "core/SceneLoader.h"
 #include "core/ui/UIEffects.h"
 #include "rewards/ExperienceOrbManager.h"
-#include "rewards/ResourceManager.h"
 #include "rewards/ui/ChapterBoxPreview.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
@@ -34,7 +34,7 @@ void UIGameEnd::Describe(Description& screen) {
                   &UIGameEnd::_damageHolderRect, &UIGameEnd::_uiTowerDamageCardPrefab, &UIGameEnd::_rewardHolderRect,
                   &UIGameEnd::_rewardItemHolder, &UIGameEnd::_unitRewardItemHolder, &UIGameEnd::_collectButton,
                   &UIGameEnd::_collectRVButton, &UIGameEnd::tapToContinueBtn, &UIGameEnd::_gameCurrencyHolder,
-                  &UIGameEnd::_gameCurrencyIcon, &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder,
+                  &UIGameEnd::_gameCurrencyAmountTxt, &UIGameEnd::expBorHolder, &UIGameEnd::expBorImage,
                   &UIGameEnd::normalRoot, &UIGameEnd::noRewardRoot, &UIGameEnd::_boxes, &UIGameEnd::expBorCountText,
                   &UIGameEnd::refreshTimeText, &UIGameEnd::_rewardSFX, &UIGameEnd::_collectButtonSFX>();
     screen.Required<&UIGameEnd::_payout>();
@@ -80,23 +80,15 @@ void UIGameEnd::ShowOutcome(bool isWin) {
                                          {_playedChapter, _playedStage + 1});
     _winHolder->SetActive(isWin);
     _failHolder->SetActive(!isWin);
-    ShowLeftCoins(isWin);
-    _progressText->text = Text(Translated("l.wave"), " ", currentWave, " / ", totalWave);
+    _gameCurrencyHolder->SetActive(isWin);
+    _gameCurrencyAmountTxt->text =
+        VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));
+    _progressText->text = Text(Translated("l.wave"), " ", currentWave, " /", totalWave);
     _progressFill->Set(0);
     _collectRVText->text = Text(Translated("GameEnd.Collect"), " ", MasterConfig::Instance().RewardMultiplier, "x");
-    _totalDamageText->text =
-        Translated("GameEnd.Total.Damage", {TotalDamageCalculator::Instance()->TotalDamageDealt()});
+    _totalDamageText->text = Text(Translated("GameEnd.Total.Damage"), " : ",
+                                  FormatNumber(TotalDamageCalculator::Instance()->TotalDamageDealt(), "N0"));
     HideButtons();
-}
-
-// Coins that will fly into the gold's card. Beside orbs there is no such card: only an artifact makes gold of them.
-void UIGameEnd::ShowLeftCoins(bool isWin) {
-    const int gold = _payout->LeftoverGold();
-    _gameCurrencyHolder->SetActive(isWin && (!PaysOrbs() || gold > 0));
-    if (PaysOrbs()) _gameCurrencyIcon->sprite = ResourceManager::GetItemIcon(ResourceType::Coin_Gold);
-    _gameCurrencyAmountTxt->text =
-        PaysOrbs() ? Text("+", VNTExtension::ToStringShort(gold))
-                   : VNTExtension::ToStringShort(static_cast<int>(CoinManager::Instance()->CurrentCoinAmount()));
 }
 
 // Stages
@@ -112,30 +104,17 @@ static void PopUp(UiResourceInfo& card, float delay, const Signal* sound) {
     });
 }
 
-// The deck, but for those who deal no damage, and whoever else did: some were freed from ice.
-static UnitDataManager::Units TowersOf(const TotalDamageCalculator& record) {
-    const UnitDataManager& roster = *UnitDataManager::Instance();
-    UnitDataManager::Units towers = roster.GetEquipedUnitDataList();
-    for (const auto& [id, damage] : record.TowerDamageDictionary())
-        if (UnitData* tower = roster.GetUnitData(id); tower && !std::ranges::count(towers, tower, &Ref<UnitData>::Get))
-            towers.emplace_back(*tower);
-    std::erase_if(towers, [](const Ref<UnitData>& tower) { return tower->IsSpecial(); });
-    return towers;
-}
-
 void UIGameEnd::ShowTotalDamage() {
     TotalDamageCalculator& record = *TotalDamageCalculator::Instance();
     record.CalculateDamageProportions();
-    float delay = 0, sum = 0;
-    for (const Ref<UnitData>& unit : TowersOf(record)) {
+    float delay = 0;
+    for (const Ref<UnitData>& unit : UnitDataManager::Instance()->GetEquipedUnitDataList()) {
         const TowerDamageData* tower = record.GetTowerDamageData(unit->ConfigId);
         const float share = tower ? tower->DamageProportion : 0;
         UITowerDamageCard& card = _uiTowerDamageCardPrefab.Make(*_damageHolderRect);
         card.SetIcon(unit->Icon);
         card.SetBackgroundImage(RarityData::GetSprite(unit->rarityType, true));
-        const float before = std::round(sum * 100);  // so the cards' percents add up to 100
-        sum += share;
-        card.SetName(Formatted("{0:N0}%", {std::round(sum * 100) - before}));
+        card.SetName(FormatNumber(share * 100, "N0") + "%");
         card.SetFill(share);
         card.SetDamage(unit->DisplayName(), tower ? tower->Damage : 0);
         card.SetLevel(UnitDataManager::Instance()->GetUnitLevelNo(*unit.Get()));
@@ -253,7 +232,13 @@ void UIGameEnd::Leave() {
 // Experience orbs
 
 void UIGameEnd::ShowOrbs() {
-    expBorCountText->text = Text("+", ExperienceOrbManager::Instance().GetExperienceOrbCount());
+    const int collected = ExperienceOrbManager::Instance().GetExperienceOrbCount();
+    const LevelConfig* stage =
+        LevelProgressManager::GetLevelConfigByLevelData(WaveManager::Instance()->currentLevelLevelData);
+    const int expected = stage ? stage->FinalWaveExpOrb + stage->EachWaveExpOrb * (totalWave - 1) : 0;
+    const float share = expected < 1 ? 0 : static_cast<float>(collected) / static_cast<float>(expected);
+    expBorImage->Set(GameManager::Instance()->IsWin ? 1 : std::min(share, 1.f));
+    expBorCountText->text = Text("+", collected);
     _boxes->Show<ChapterBoxPreview>(ExperienceOrbManager::Instance().GetExpOrbData().ExpOrbBoxDataList,
                                     [](ChapterBoxPreview& shown, const ExpOrbBoxData& box) { shown.Show(box); });
     const bool isAllClaimed = ExperienceOrbManager::Instance().AreAllBoxesOpened();

@@ -28,7 +28,6 @@ private:
     void OnStart() override;
     void OnGameEnd(bool isWin);
     void ShowOutcome(bool isWin);
-    void ShowLeftCoins(bool isWin);
     void ShowOrbs();
     void FillBoxes();
     Routine SpawnReward();
@@ -48,11 +47,11 @@ private:
 
     Ref<SceneObject> _rewardHolderRect, _rewardItemHolder, _unitRewardItemHolder;
     Ref<Button> _collectButton, _collectRVButton, tapToContinueBtn;
-    Ref<SceneObject> _gameCurrencyHolder;  // the coins that a won run has left, or the gold made of them
-    Ref<class Image> _gameCurrencyIcon;
+    Ref<SceneObject> _gameCurrencyHolder;  // the coins that a won run has left
     Ref<Label> _gameCurrencyAmountTxt;
 
-    Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to fill, and without
+    Ref<SceneObject> expBorHolder, normalRoot, noRewardRoot;  // orbs; with boxes left to open, and without
+    Ref<Bar> expBorImage;                                     // the part of its orbs that the run has brought
     Ref<class Rows> _boxes;                                   // of the day
     Ref<Label> expBorCountText;
     Ref<class Countdown> refreshTimeText;

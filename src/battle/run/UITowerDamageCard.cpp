@@ -18,5 +18,5 @@ void UITowerDamageCard::SetLevel(int level) {
 
 void UITowerDamageCard::SetDamage(std::string tower, float damage) {
     _towerText->text = std::move(tower);
-    _damageText->text = VNTExtension::ToStringWhole(damage);
+    _damageText->text = VNTExtension::ToStringShort(damage);
 }

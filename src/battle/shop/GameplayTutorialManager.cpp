@@ -79,9 +79,12 @@ Routine GameplayTutorialManager::StartTutorialSeq() {
     const auto slots = UIOptionPanel::Instance()->GetUIOptionItems();
     const size_t count = std::min(slots.size(), _cellPositions.size() - _stepIndex);
     const bool isLastShop = _stepIndex + count == _cellPositions.size();
-    int prices = isLastShop ? _spareCoins : 0;
-    for (size_t slot = 0; slot < count; ++slot) prices += slots[slot]->CurrentPrice();
-    SetCoins(prices);
+    int budget = isLastShop ? _spareCoins : 0, cost = 0;
+    for (size_t slot = 0; slot < count; ++slot) {
+        budget += slots[slot]->PlacableItem()->Price;
+        cost += slots[slot]->CurrentPrice();
+    }
+    SetCoins(std::max(budget, cost));  // a second copy costs more than its price
     co_await GameSeconds(0.6f);
 
     const Ref<DragGuide> guide = DragGuide::Instance();
@@ -113,8 +116,14 @@ void GameplayTutorialManager::OnBaseTakeDamage() {
     if (isLow && UIOptionPanel::Instance()->HasEnoughDps()) wall.AddHealth(_healing);
 }
 
+static void ShowWhatMerges() {
+    for (const BlockType type : {BlockType::Unit, BlockType::Bouncer})
+        for (PlacableItem* piece : GridManager::Instance()->Pieces(type)) piece->SetMergableVFXState(true);
+}
+
 void GameplayTutorialManager::OnWaveEnd(int waveIndex) {
     WallManager::Instance()->AddHealth(_healing);
+    if (waveIndex <= BallLessonWave) ShowWhatMerges();
     if (!_isAllComplete) SetLeading(true);
     else if (waveIndex == BallLessonWave) _lesson = ShowPlusOneBallFocus();
 }

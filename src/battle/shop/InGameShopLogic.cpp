@@ -19,8 +19,6 @@
 #include "units/data/UnitData.h"
 #include <algorithm>
 
-constexpr size_t BouncerKinds = 4;  // one of them is always free to come
-
 void InGameShopLogic::Describe(Description& logic) {
     logic.Fields<&InGameShopLogic::_bouncerDataContainer, &InGameShopLogic::_specialUnitDataContainer,
                  &InGameShopLogic::_merchantPlacableItem>();
@@ -45,6 +43,7 @@ void InGameShopLogic::Keep(RunRecord& run) {
 std::vector<Ref<PlacableItem>> InGameShopLogic::GetOptionsList() {
     _currentOptionList.clear();
     _uniqueBouncerRecursionCount = 0;
+    if (_previousBouncerOptionList.size() >= 2) _previousBouncerOptionList.clear();
     _waveIndex = WaveManager::Instance()->CurrentWaveIndex;
     UpdateAvailableList();
     UpdateBallPath();
@@ -164,22 +163,14 @@ static UnitData& SelectUnitWithWeightedChance(const std::vector<Ref<UnitData>>& 
     return *units.back();
 }
 
-// Until something fires, a tower that soon will comes first. It should aim: a lone log or boomerang misses whoever
-// stands at the side of the wall.
+// Until something fires, a tower that soon will comes first.
 void InGameShopLogic::SpawnUnitForFirstWave() {
     if (_availableUnits.empty() || DPSManager::Instance()->TotalDPS > 0)
         return Offer(inGameShopUnitDealManager.SpawnUnit());
-    std::vector<Ref<UnitData>> fighters, marksmen;
-    for (UnitData& unit : Living(_availableUnits)) {
-        if (unit.UnitCategory() != UnitCategory::Damage) continue;
-        fighters.emplace_back(unit);
-        const bool aims =
-            unit.TargetType() != TargetType::None && unit.AttackPattern() != AttackPattern::ProjectilePath;
-        if (aims) marksmen.emplace_back(unit);
-    }
-    const auto& candidates = marksmen.empty() ? fighters : marksmen;
+    std::vector<Ref<UnitData>> fighters = _availableUnits;
+    std::erase_if(fighters, [](const Ref<UnitData>& unit) { return unit->UnitCategory() != UnitCategory::Damage; });
     Offer(&SpawnUnitWithTail(
-        candidates.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(candidates),
+        fighters.empty() ? *VNTExtension::GetRandom(_availableUnits) : SelectUnitWithWeightedChance(fighters),
         GetFirstWaveTailDirection()));
 }
 
@@ -212,8 +203,6 @@ void InGameShopLogic::SpawnBouncerFromRandomBallPathDirection() {
         break;
     }
     _previousBouncerOptionList.push_back(bouncer);
-    if (_previousBouncerOptionList.size() >= BouncerKinds)
-        _previousBouncerOptionList.erase(_previousBouncerOptionList.begin());
     SpawnBouncerOfDirection(bouncer);
 }
 

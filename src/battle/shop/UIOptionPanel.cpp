@@ -3,7 +3,6 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/board/DPSManager.h"
-#include "battle/board/GridManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
@@ -93,9 +92,7 @@ void UIOptionPanel::OnFight() {
 void UIOptionPanel::OnPointerDownFightButton() {
     auto* toasts = ToastNotificationManager::Instance();
     if (!toasts || DPSManager::Instance()->TotalDPS > 0) return;
-    if (GameplayTutorialManager::IsLeading()) return;  // its sentence stands there, and says what to do
-    const bool isStuck = GridManager::Instance()->Pieces(BlockType::Unit).empty() && !HasEnoughCoinForReRoll();
-    toasts->ShowToast(isStuck ? Translated("toast.zero.dps.stuck") : Translated("toast.zero.dps.prompt"), 3);
+    toasts->ShowToast(Translated("toast.zero.dps.prompt"), 3);
 }
 
 void UIOptionPanel::GenerateRandomPlacableItems() {
@@ -205,7 +202,7 @@ void UIOptionPanel::OnReroll() {
     ProgressSaver().ReadyForSavingProgress();
 }
 
-// Once something has been bought its price begins to bounce; it beckons when nothing is left.
+// Once something has been bought its name begins to bounce; it beckons when nothing is left.
 void UIOptionPanel::UpdateRerollButtonState() {
     const bool isAffordable = HasEnoughCoinForReRoll();
     const bool isUsable =
@@ -215,10 +212,12 @@ void UIOptionPanel::UpdateRerollButtonState() {
     _rerollCostText->text = Text(GetCurrentAmountForReRoll());
     _rerollCostText->style.colour = isAffordable ? White : TooDear;
 
+    const std::string name = Translated("IngameShop.refresh");
+    _rerollButton->label->text = name;
     delayedRerollTextBounceTween.Kill();
     if (isUsable && SpawnedItemCount() < InGameShopLogic::OptionCount)
         delayedRerollTextBounceTween =
-            After(0.5f, [this] { _rerollCostText->text = Text("<bounce>", GetCurrentAmountForReRoll(), "</>"); });
+            After(0.5f, [this, name] { _rerollButton->label->text = Text("<bounce>", name, "</>"); });
 
     const bool isLastWayOut = isAffordable && SpawnedItemCount() == 0;
     SceneObject& button = _rerollButton->Object();

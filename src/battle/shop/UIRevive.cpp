@@ -46,7 +46,9 @@ void UIRevive::Show(const Callback<bool, float>& callback) {
 
     OnReviveEvent = callback;
     _pause.Begin();
-    _holder->Show();
+    AfterReal(0.5f, [this] {
+        if (IsOffered()) _holder->Show();
+    });
     SetupButtonAndTexts();
     GrowAfter(*_giveUpButton, 2);
     AfterReal(1.75f, [this] { UIEffectRefresher::RefreshAllIn(Object()); });

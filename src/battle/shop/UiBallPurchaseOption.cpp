@@ -11,7 +11,6 @@
 #include "battle/shop/ExtraBallPurchaseLogic.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/UIOptionPanel.h"
-#include "lobby/ui/ToastNotification.h"
 #include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
 #include "services/AdsSelfManager.h"
@@ -20,8 +19,6 @@
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
-
-constexpr float GemWarningSeconds = 4;  // in which a second tap means that the player agrees
 
 void UiBallPurchaseOption::Describe(Description& option) {
     using Option = UiBallPurchaseOption;
@@ -124,20 +121,10 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
 }
 
 void UiBallPurchaseOption::OnClick() {
-    if (HasEnoughResourcesForBall()) CostsGems() && !_warning.IsRunning() ? WarnOfGems() : OnPurchaseNewBall();
+    if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
     else if (TakesGems()) GemShop::Open();
     else ShakeHead(ballButton->Object());
-}
-
-void UiBallPurchaseOption::WarnOfGems() {
-    ballButton->Rest();
-    const auto price = [this](ResourceType kind) {
-        return ExtraBallPurchaseLogic::GetBallPurchasePrice(ballPurchaseCount, kind);
-    };
-    _warning = ToastNotificationManager::Instance()->ShowToast(
-        Translated("toast.pay.gems", {price(ResourceType::Gem_Purple), price(ResourceType::InGameCurrency)}),
-        GemWarningSeconds);
 }
 
 void UiBallPurchaseOption::OnPurchaseNewBall() {
@@ -168,7 +155,6 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
-    _warning.Complete();
     ballButton->Rest();
     GridManager::Instance()->AddNewBall();
     OnBallPurchaseEvent.Raise();

@@ -23,7 +23,6 @@ public:
 
 private:
     void OnClick();
-    void WarnOfGems();  // he may have meant the coins that the button took before
     void OnPurchaseNewBall();
     void OnPurchaseBallWithRv();
     void PurchaseBall();
@@ -50,5 +49,5 @@ private:
     int ballPurchaseCount = 0;
     bool hasPurchasedWithGemOnce = false, _isBallPurchaseWithRvDone = false;
     bool _isBallPurchaseRvTriggerSent = false;  // analytics knows of this visit's ad sign
-    Tween _pulse, _warning;
+    Tween _pulse;
 };

@@ -9,13 +9,12 @@ constexpr float FillSeconds = 0.5f;
 
 void ChapterBoxPreview::Describe(Description& preview) {
     using Self = ChapterBoxPreview;
-    preview.Required<&Self::_icon, &Self::_group, &Self::_bar, &Self::_needText, &Self::_tick, &Self::_rays,
-                     &Self::_badge>();
+    preview.Required<&Self::_icon, &Self::_group, &Self::_bar, &Self::_tick, &Self::_rays, &Self::_badge>();
 }
 
 void ChapterBoxPreview::Show(const ExpOrbBoxData& box) {
     const ChapteBoxConfig* config = box.Config();
-    Object().SetActive(config && ExperienceOrbManager::Instance().IsInView(box));
+    Object().SetActive(config);
     if (!config) return;
     _icon->sprite = Content::Find<Sprite>(config->Icon);
     _capacity = std::max(1, config->ExpCount);
@@ -29,7 +28,6 @@ void ChapterBoxPreview::Show(const ExpOrbBoxData& box) {
 void ChapterBoxPreview::ShowNeed(int orbs) {
     _bar->Object().SetActive(orbs > 0);
     _bar->Set(1 - static_cast<float>(orbs) / static_cast<float>(_capacity));
-    _needText->text = Text(orbs);
     SetReady(orbs == 0);
 }
 

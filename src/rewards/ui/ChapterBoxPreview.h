@@ -18,7 +18,6 @@ private:
     Ref<class Image> _icon;
     Ref<class CanvasGroup> _group;
     Ref<class Bar> _bar;
-    Ref<class Label> _needText;
     Ref<SceneObject> _tick, _rays, _badge;  // opened; the others: ready to be opened
     int _capacity = 1, _need = 0;           // orbs
 };
