@@ -18,7 +18,6 @@ class PlayerLevelManager : public Singleton<PlayerLevelManager> {
 public:
     static bool IsPlayerLevelOpen();
     static int GetMaxUnitLevel();
-    static int GetLevelBeyond(int unitLevel);  // the first that lets units go higher than that; 0 when none does
     // By its level; by the chapter while levels are off, or when no level opens it.
     static bool IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     // The same, but while levels are on a feature that no level opens stays closed.

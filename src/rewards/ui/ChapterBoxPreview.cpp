@@ -15,7 +15,7 @@ void ChapterBoxPreview::Describe(Description& preview) {
 
 void ChapterBoxPreview::Show(const ExpOrbBoxData& box) {
     const ChapteBoxConfig* config = box.Config();
-    Object().SetActive(config && ExperienceOrbManager::Instance().IsInView(box));
+    Object().SetActive(config);
     if (!config) return;
     _icon->sprite = Content::Find<Sprite>(config->Icon);
     _capacity = std::max(1, config->ExpCount);
