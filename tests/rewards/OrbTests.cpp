@@ -38,18 +38,9 @@ TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps
     Fill(220);
     game.Restart(TestGame::Hour);
     CHECK(Row() == "5: open 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0");
-    OpenAll();
     game.Restart(TestGame::Day);
     game.Run(5);
     CHECK(Row() == Text("0: 5 10", Others));
-}
-
-TEST_CASE("what lies in unopened boxes in the evening is there in the morning") {
-    TestGame game(InLobby());
-    Fill(13);
-    game.Restart(TestGame::Day);
-    game.Run(5);
-    CHECK(Row() == Text("0: 0 7", Others));
 }
 
 TEST_CASE("a run that goes on doesn't bring again what home has poured of it") {

@@ -89,7 +89,8 @@ void UiUnitStatInfoPanel::UpdateAddLevelExpInfo(const UnitUpgrade& upgrade) {
     _playerExpLine->SetActive(upgrade.isUnlocked && PlayerLevelManager::IsPlayerLevelOpen());
     _playerExpIcon->SetActive(!upgrade.isAtCap);
     _playerExpMaxMarker->SetActive(upgrade.isAtCap);
-    _playerExpText->text = upgrade.isAtCap ? "" : Text("+ ", upgrade.playerExp);
+    _playerExpText->Object().SetActive(!upgrade.isAtCap);
+    _playerExpText->text = Text("+ ", upgrade.playerExp);
 }
 
 void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {
