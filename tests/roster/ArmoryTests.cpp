@@ -37,6 +37,7 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     CHECK(LevelOf(Plinker) == 2);
     CHECK(Gold() == 0);
     CHECK(game.Shows("0/10"));
+    CHECK(game.Shows("+2.85"));  // the deck's power
 }
 
 TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests") {
