@@ -1,7 +1,6 @@
 #include "Player.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ProgressTables.h"
-#include "lobby/screens/LobbyManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
