@@ -66,14 +66,11 @@ void ExperienceOrbManager::RefreshDailyChapterBoxesIfNeeded(bool force, bool res
     if (!force && !TimeFetcher::IsNewDay(day) && _data.ExpOrbBoxDataList.size() == chapter->ChapterBoxList.size())
         return;
 
-    int kept = 0;  // what lies in boxes that nobody has opened goes into the new ones
-    for (const ExpOrbBoxData& box : _data.ExpOrbBoxDataList)
-        if (!box.GetReward) kept += box.ExpOrbCount;
     _data = {};
     ParseNumber(TimeFetcher::UtcNow().Format(DayPattern), _data.Day);
     for (int index = 0; const int id : chapter->ChapterBoxList)
         _data.ExpOrbBoxDataList.push_back({.Id = id, .Index = index++});
-    SetPool(resetPool ? 0 : SaturatedSum(_pool, kept));
+    if (resetPool) SetPool(0);
     SaveBoxes();
     EventDispatcher::DispatchEvent(ExpOrbDailyRefreshEvent{});
 }
@@ -101,15 +98,6 @@ bool ExperienceOrbManager::HasAvailableExpOrbBox() const {
 
 bool ExperienceOrbManager::AreAllBoxesOpened() const {
     return !_data.ExpOrbBoxDataList.empty() && std::ranges::all_of(_data.ExpOrbBoxDataList, &ExpOrbBoxData::GetReward);
-}
-
-bool ExperienceOrbManager::IsInView(const ExpOrbBoxData& box) const {
-    constexpr int BoxesInView = 6;
-    const auto closed = std::ranges::find(_data.ExpOrbBoxDataList, false, &ExpOrbBoxData::GetReward);
-    const auto opened = static_cast<int>(closed - _data.ExpOrbBoxDataList.begin());
-    const int last = static_cast<int>(_data.ExpOrbBoxDataList.size()) - BoxesInView;
-    const int first = std::clamp(opened - 1, 0, std::max(last, 0));
-    return box.Index >= first && box.Index < first + BoxesInView;
 }
 
 void ExperienceOrbManager::SaveBoxes() const { SaveStore::Save(OrbBoxesKey, _data); }

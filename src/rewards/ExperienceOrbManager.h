@@ -48,7 +48,6 @@ public:
     int GetNeedCount() const;  // of all boxes
     bool HasAvailableExpOrbBox() const;
     bool AreAllBoxesOpened() const;
-    bool IsInView(const ExpOrbBoxData& box) const;  // screens show a few, from the last one opened on
 
     void InitGameData(int earnedOrbs);                             // a run begins or goes on
     void SpawnExperienceOrb(SceneObject& enemy, bool isLastWave);  // where a wave ended

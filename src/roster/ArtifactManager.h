@@ -6,6 +6,7 @@ struct ArtifactConfig;
 // Their ids. The first two have a pair of values at each level: for the normal chest, and for the others.
 namespace Artifacts {
 constexpr int ChestCards = 1, ChestPool = 2;
+constexpr bool IsForChests(int id) { return id == ChestCards || id == ChestPool; }
 constexpr int StartCoins = 1001, WaveEndCoins = 1002, BossDamage = 1003, CriticalCoin = 1004, FreeOffer = 1005,
               Interest = 1006, LeftoverGold = 1007, FirstSkill = 1008, WallHealth = 1009;
 }

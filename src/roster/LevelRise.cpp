@@ -8,7 +8,6 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudPlayerLevelData.h"
 #include "skills/collection/CommanderDataManager.h"
-#include "toolkit/Texts.h"
 
 template <class Table>
 static std::vector<int> OpenedBy(int level) {
@@ -20,21 +19,6 @@ static std::vector<int> OpenedBy(int level) {
 
 std::vector<int> LevelRise::FeaturesOf(int level) { return OpenedBy<FunctionUnlockConfigTable>(level); }
 std::vector<int> LevelRise::CommandersOf(int level) { return OpenedBy<CommanderConfigTable>(level); }
-
-std::string LevelRise::Headline(int from, int to) {
-    const auto* before = ConfigManager::FindRow<PlayerLevelConfigTable>(from);
-    const auto* after = ConfigManager::FindRow<PlayerLevelConfigTable>(to);
-    if (!before || !after) return "";
-    if (after->UnitMaxLevel > before->UnitMaxLevel)
-        return Translated("PlayerLevel_MaxUnitLevel", {after->UnitMaxLevel});
-    const float* wall = before->AttributeBonus.Find(static_cast<int>(PlayerLevelAttributeType::WallHp));
-    return wall ? Translated("PlayerLevel.WallHp", {*wall}) : "";
-}
-
-bool LevelRise::HasBox(int level) {
-    const auto* row = ConfigManager::FindRow<PlayerLevelConfigTable>(level);
-    return row && ConfigManager::FindRow<BoxConfigTable>(row->RewardBoxId);
-}
 
 LevelRise LevelRise::Take() {
     LevelRise rise;

@@ -7,8 +7,6 @@ struct LevelRise {
     // What reaching a level opens.
     static std::vector<int> FeaturesOf(int level);    // rows of FunctionUnlockConfig
     static std::vector<int> CommandersOf(int level);  // configuration ids
-    static bool HasBox(int level);
-    static std::string Headline(int from, int to);  // the towers' cap, or else the wall, which grows with every level
 
     int from = 1, to = 1;
     std::vector<int> features;

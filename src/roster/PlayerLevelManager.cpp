@@ -31,14 +31,6 @@ int PlayerLevelManager::GetMaxUnitLevel() {
     return costs ? costs->GetRowCount() : 0;
 }
 
-int PlayerLevelManager::GetLevelBeyond(int unitLevel) {
-    const auto* levels = ConfigManager::GetConfig<PlayerLevelConfigTable>();
-    if (!levels || !IsPlayerLevelOpen()) return 0;
-    const auto level = std::ranges::find_if(
-        levels->Rows(), [unitLevel](const PlayerLevelConfig& row) { return row.UnitMaxLevel > unitLevel; });
-    return level != levels->Rows().end() ? level->Id : 0;
-}
-
 int PlayerLevelManager::GetUnlockLevel(FunctionUnlock feature) {
     const auto* row = ConfigManager::FindRow<FunctionUnlockConfigTable>(static_cast<int>(feature));
     return row ? std::max(row->UnlockLevel, 0) : 0;

@@ -18,7 +18,6 @@ class PlayerLevelManager : public Singleton<PlayerLevelManager> {
 public:
     static bool IsPlayerLevelOpen();
     static int GetMaxUnitLevel();
-    static int GetLevelBeyond(int unitLevel);  // the first that lets units go higher than that; 0 when none does
     // By its level, and while levels are off by the chapter. While they are on, one that no level opens stays closed.
     static bool IsFeatureOpen(FunctionUnlock feature, int unlockChapterIndex);
     static bool CanOpen(FunctionUnlock feature) { return !IsPlayerLevelOpen() || GetUnlockLevel(feature) > 0; }

@@ -211,10 +211,6 @@ static std::nullopt_t NoPrice(const Parts&... why) {
 std::optional<UnitLevelCost> UnitDataManager::GetUnitLevelCost(int unitLevel, RarityType rarity) {
     const int cap = PlayerLevelManager::GetMaxUnitLevel();
     if (unitLevel >= cap) return NoPrice("Unit level ", unitLevel, " is >= max level ", cap, ".");
-    return GetUncappedLevelCost(unitLevel, rarity);
-}
-
-std::optional<UnitLevelCost> UnitDataManager::GetUncappedLevelCost(int unitLevel, RarityType rarity) {
     const auto* table = ConfigManager::GetConfig<HeroLevelCostConfigTable>();
     if (!table) return NoPrice("HeroLevelCostConfigTable is not loaded.");
     const int highest = GetMaxAvailableHeroLevelCostConfigLevel(*table);

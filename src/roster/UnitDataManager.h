@@ -70,7 +70,6 @@ public:
     // None, and reported, at the cap or when the table doesn't say it: that level can't be left.
     static std::optional<UnitLevelCost> GetUnitLevelCost(int unitLevel, RarityType rarity);
     std::optional<UnitLevelCost> GetUnitLevelCost(const UnitData& unit) const;
-    static std::optional<UnitLevelCost> GetUncappedLevelCost(int unitLevel, RarityType rarity);  // also at the cap
 
     // Which units get the cards of a reward that names none (UnitCardDraws.cpp). Only the chest's draw also grants.
     std::vector<UnitRewardData> GetUnlockedUnitsByRarity(const RarityChanceData& chance, int unitCount) const;

@@ -18,11 +18,8 @@ UnitUpgrade UnitUpgrade::Of(const UnitData& unit) {
     if (!upgrade.isUnlocked) return upgrade;
     const auto cost =
         upgrade.level < PlayerLevelManager::GetMaxUnitLevel() ? roster.GetUnitLevelCost(unit) : std::nullopt;
-    if (!cost) {
-        upgrade.isAtCap = true;
-        upgrade.neededPlayerLevel = PlayerLevelManager::GetLevelBeyond(upgrade.level);
-        return upgrade;
-    }
+    upgrade.isAtCap = !cost;
+    if (!cost) return upgrade;
     upgrade.cost = *cost;
     upgrade.hasGold = ResourceManager::GetRemainingAmount(upgrade.currency) >= cost->gold;
     upgrade.playerExp = CloudUnitData::GetPlayerLevelExpByUnitUpgrade(upgrade.level, unit.rarityType);

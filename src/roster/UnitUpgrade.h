@@ -17,8 +17,7 @@ struct UnitUpgrade {
     static Bought BuyAll(UnitData& unit);  // that gold, cards and the cap allow
 
     bool isUnlocked = false;
-    bool isAtCap = false;       // or no price is known
-    int neededPlayerLevel = 0;  // to lift the cap; 0 at the very top
+    bool isAtCap = false;  // or no price is known
     bool hasGold = false;
     int level = 0, cards = 0;
     ResourceType currency = ResourceType::Coin_Gold;

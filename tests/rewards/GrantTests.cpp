@@ -179,10 +179,8 @@ TEST_CASE("a chest gives a card for each touch, then all of them, and says when 
     CHECK(listener.heard == "shown closed ");
 
     ChestBoxRewardPanelUI::Instance()->Show(chest, {cards[0]});  // a single card needs no summary
-    game.Run(4);
     CHECK(game.Shows("x4"));
-    game.Tap("Continue");
-    game.Run(1);
+    game.Run(2);
     CHECK(listener.heard == "shown closed shown closed ");
 }
 

@@ -1,10 +1,13 @@
 #include "Books.h"
 #include "battle/GameManager.h"
 #include "battle/campaign/LevelProgressManager.h"
+#include "lobby/screens/HomePopupQueue.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/screens/orbs/ExpOrbLobbyItem.h"
 #include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "save/backend/sync/NakamaStorage.h"
+#include "ui/Touch.h"
 
 constexpr const char* Others = " 11 11 11 11 13 11 11 9 11 11 11 11 11 11 11 11 12 20";
 
@@ -38,18 +41,17 @@ TEST_CASE("orbs fill one box after another; a new day brings new boxes and keeps
     Fill(220);
     game.Restart(TestGame::Hour);
     CHECK(Row() == "5: open 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0");
-    OpenAll();
     game.Restart(TestGame::Day);
     game.Run(5);
     CHECK(Row() == Text("0: 5 10", Others));
 }
 
-TEST_CASE("what lies in unopened boxes in the evening is there in the morning") {
+TEST_CASE("all of the day's boxes lie within reach in the lobby") {
     TestGame game(InLobby());
-    Fill(13);
-    game.Restart(TestGame::Day);
-    game.Run(5);
-    CHECK(Row() == Text("0: 0 7", Others));
+    REQUIRE(game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }));
+    const auto boxes = Scenes::Active()->Object().GetAllInChildren<ExpOrbLobbyItem>();
+    CHECK(boxes.size() == Orbs().GetExpOrbData().ExpOrbBoxDataList.size());
+    for (const Ref<ExpOrbLobbyItem>& box : boxes) CHECK(Interface::IsUncovered(box->Object()));
 }
 
 TEST_CASE("a run that goes on doesn't bring again what home has poured of it") {

@@ -37,7 +37,7 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     CHECK(LevelOf(Plinker) == 2);
     CHECK(Gold() == 0);
     CHECK(game.Shows("0/10"));
-    CHECK(game.Shows("+3"));  // the deck's power
+    CHECK(game.Shows("+2.85"));  // the deck's power
 }
 
 TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests") {
@@ -48,7 +48,7 @@ TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests
     CHECK(game.Shows("OpenBig", 1));  // far down the shop's list
 }
 
-TEST_CASE("the sheet raises a unit to the cap and then says why it goes no further") {
+TEST_CASE("the sheet raises a unit to the cap and sells nothing there") {
     TestGame game(Player(14, 1'000'000));
     Roster().AddUnitCard(Scattergood, 1000);
     UiUnitStatInfoPanel::Instance()->ShowPanel(Unit(Scattergood));
@@ -56,7 +56,7 @@ TEST_CASE("the sheet raises a unit to the cap and then says why it goes no furth
     CHECK(game.Shows("Level 2"));
     game.Tap("UpgradeAll");
     CHECK(game.Shows("Level 16"));
-    CHECK(game.Shows("Raise your own level to go higher"));
+    CHECK(game.Shows("Max level"));
     CHECK(game.Hides("UpgradeOnce", 0));
 }
 

@@ -5,7 +5,6 @@
 #include "rewards/RewardManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
-#include "roster/screens/artifacts/ArtifactItem.h"
 #include "save/documents/ArtifactData.h"
 #include "shop/ShopInfo.h"
 #include "store/DataFolder.h"
@@ -108,7 +107,7 @@ TEST_CASE("a research is the player's at once; its show holds the button, and te
     game.Tap("Research");
     CHECK(Shelf().GetArtifactLevel(Artifacts::BossDamage) == 3);
     CHECK(!Interface::Tap(*Interface::FindShown("Research")));
-    CHECK(game.Shows("+15% -> +20%"));
+    CHECK(game.Shows("10% -> 20%"));
     game.Tap("Tap to continue");
     game.Tap("Research");
     CHECK(Gold() == 1000 - 200);
@@ -154,14 +153,12 @@ static int CardsFrom(ShopResourceType chest, int amount, RarityType lowest = Rar
     return held() - before;
 }
 
-TEST_CASE("the card sleeve adds the cards it tells of, more to the dearer chests, and more while it is equipped") {
+TEST_CASE("the card sleeve adds cards, more to the dearer chests, and more while it is equipped") {
     using enum ShopResourceType;
     TestGame game(Owning(R"({"ar_at": {"1": {"ar__c": 3}}})"));
-    CHECK(ArtifactItemBase::EffectText(Artifacts::ChestCards, 3) == "+3 / +6");
     CHECK(CardsFrom(NormalChestBox, 20) == 23);
     CHECK(CardsFrom(EpicChestBox, 20) == 26);
     Shelf().EquipArtifact(Artifacts::ChestCards);
-    CHECK(ArtifactItemBase::EffectText(Artifacts::ChestCards, 3) == "+4 / +8");
     CHECK(CardsFrom(SGradeSuppliesChestBox, 20) == 28);
 }
 

@@ -1,8 +1,6 @@
 #include "Player.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ProgressTables.h"
-#include "lobby/screens/HomePopupQueue.h"
-#include "lobby/screens/LobbyManager.h"
 #include "roster/ArtifactManager.h"
 #include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
@@ -18,8 +16,8 @@ constexpr int ThreeLevelsAndABit = 45 + 45 + 60 + 22, Wren = 1;
 static bool IsSpotlightOn() { return CommonStuffs::Instance()->UIFocus->IsEnabled(); }
 
 static void OpenRoad(TestGame& game) {
-    REQUIRE(game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }));
-    game.Tap("PlayerBox");
+    REQUIRE(game.RunUntil(IsSpotlightOn, 10));
+    game.Drag({200, 1830}, {200, 1830});  // a tap into it
 }
 
 TEST_CASE("experience waits in the player's box, which leads him to his road") {
@@ -31,32 +29,16 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
 
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit - 44);
     CHECK(game.Shows("22/72"));
-    CHECK(game.RunUntil(IsSpotlightOn, 5));
     CHECK(PlayerLevelManager::GetCurrentLevel() == 1);
     CHECK(PlayerLevelManager::GetMaxUnitLevel() == 3);
     CHECK(!ArtifactManager::Instance().Unlock());
 
-    game.Drag({200, 1830}, {200, 1830});  // a tap into the spotlight
+    OpenRoad(game);
     CHECK(game.Shows("Your level"));
     CHECK(game.RunUntil([] { return !IsSpotlightOn(); }, 2));
     CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
     CHECK(PlayerLevelManager::GetMaxUnitLevel() == 6);
     CHECK(ArtifactManager::Instance().Unlock());
-}
-
-TEST_CASE("a tower at its cap says whether the level that it waits for is still to be earned, or leads to it") {
-    TestGame game(Player(1));
-    Saved<CloudUnitData>().CloudUnitDataConfigList[Plinker].Level = 3;
-    game.Tap("TowerTab");
-    CHECK(game.Shows("Needs your level 2"));
-    Saved<CloudPlayerLevelData>().AddExp(45);
-    game.Tap("BattleTab");
-    game.Tap("TowerTab");
-    CHECK(game.Shows("Claim your level 2"));
-    game.Tap("Plinker");
-    game.Tap("Claim your level 2");
-    CHECK(game.Shows("Your level"));
-    CHECK(PlayerLevelManager::GetCurrentLevel() == 2);
 }
 
 TEST_CASE("whoever raises the common towers of his first deck as far as his level lets him reaches the next one") {
@@ -90,14 +72,12 @@ TEST_CASE("levels and their boxes are the player's before the show, and stay his
 
 TEST_CASE("the show can be skipped but not closed; the news and the boxes follow, and the commander when it closes") {
     TestGame game(Player(1));
-    REQUIRE(game.RunUntil([] { return !LobbyManager::Instance()->IsBusy(); }));
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
     OpenRoad(game);
     game.Run(0.5f);
     CHECK(!Interface::Tap(*Interface::FindShown("Close")));
     game.Tap("Tap to skip");
     CHECK(game.Shows("Level up!", 1));
-    CHECK(game.Shows("Towers up to level 4"));
     game.Tap("Tap to continue");
     CHECK(game.Shows("x300"));
     game.Tap("Collect");

@@ -88,10 +88,9 @@ void BoosterPackRewardPanel::OpenPack() {
 void BoosterPackRewardPanel::OnBoosterOpenComplete() {
     float delay = 0;
     for (size_t index = 0; index < tempRewardCards.size(); ++index) {
+        delay = static_cast<float>(index) * SecondsBetweenThrows;
         AfterReal(delay, [this, index] { DealCard(index); });
-        delay += SecondsBetweenThrows;
     }
-    AfterReal(delay, [this] { boosterPack->Hide(); });
     Appearing::Come(*collectButton, delay + 0.3f);
 }
 
@@ -102,7 +101,8 @@ void BoosterPackRewardPanel::DealCard(size_t index) {
     card.ForceShow(true);
     body.SetWorldPosition(boosterPack->packHolder->WorldPosition());
     Tween::MoveLocal(body, slot, 0.3f).Along(OutBack).InRealTime().Then(&card, [&card] { Emit(card.soundSignal); });
-    boosterPack->Throw();
+    if (index + 1 < tempRewardCards.size()) boosterPack->Throw();
+    else boosterPack->Hide();
 }
 
 void BoosterPackRewardPanel::Hide() {

@@ -5,7 +5,6 @@
 #include "render/Sprite.h"
 #include "rewards/screens/Appearing.h"
 #include "rewards/screens/ChestBoxStore.h"
-#include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
@@ -13,6 +12,7 @@
 void BoxRewardDialog::Describe(Description& dialog) {
     dialog.Required<&BoxRewardDialog::_popup, &BoxRewardDialog::boxAnimation, &BoxRewardDialog::_titleText,
                     &BoxRewardDialog::rewardCardHolder, &BoxRewardDialog::closeBtn>();
+    dialog.Fields<&BoxRewardDialog::chestOpenAudio>();
     dialog.Operations<&BoxRewardDialog::Hide>();
 }
 
@@ -42,6 +42,7 @@ void BoxRewardDialog::ShowRewards(int boxId, const RewardDicts& rewards) {
 }
 
 void BoxRewardDialog::ShowCards() {
+    Emit(chestOpenAudio);
     RewardCard::TurnUp(_rewards);
     Appearing::Come(*closeBtn, 0.3f);
     _canClose = true;
@@ -49,6 +50,5 @@ void BoxRewardDialog::ShowCards() {
 
 void BoxRewardDialog::Hide() {
     if (!std::exchange(_canClose, false)) return;
-    ItemSpawnerManager::Instance()->ShowOfferPackRewardFlyAnimation(std::exchange(_rewards, {}));
     _popup->Hide();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "rewards/RewardEvents.h"
+#include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
 
 // A box that the player has been given bursts open, and all that was in it turns up at once.
@@ -18,6 +19,7 @@ private:
     Ref<class ChestBoxStore> boxAnimation;
     Ref<class Label> _titleText;
     Ref<SceneObject> rewardCardHolder, closeBtn;
+    Ref<Signal> chestOpenAudio;
     std::vector<Ref<class RewardCard>> _rewards;
     bool _canClose = false;
 };

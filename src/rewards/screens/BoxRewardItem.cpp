@@ -13,7 +13,7 @@ void BoxRewardItem::Describe(Description& item) {
     item.Required<&BoxRewardItem::card, &BoxRewardItem::_nameText, &BoxRewardItem::unitLevelText,
                   &BoxRewardItem::unitCardCountText, &BoxRewardItem::unitRoot, &BoxRewardItem::unitAlert,
                   &BoxRewardItem::unitCardProgress>();
-    item.Fields<&BoxRewardItem::unitCardAdd>();
+    item.Fields<&BoxRewardItem::unitCardAdd, &BoxRewardItem::_popScale, &BoxRewardItem::_addsCards>();
 }
 
 void BoxRewardItem::OnWake() {
@@ -34,6 +34,7 @@ void BoxRewardItem::Setup(const RewardItemBase& reward, bool showAdd, bool isNew
     _nameText->text = NameOf(reward, card->rewardInfo);
     _after = reward.Amount;
     _before = showAdd ? 0 : _after;
+    _need = 0;
     const UnitData* unit = card->rewardInfo.unitData;
     unitRoot->SetActive(unit);
     if (unit) SetUnitInfo(*unit, showAdd);
@@ -43,11 +44,12 @@ void BoxRewardItem::Setup(const RewardItemBase& reward, bool showAdd, bool isNew
 void BoxRewardItem::SetUnitInfo(const UnitData& unit, bool showAdd) {
     const UnitDataManager& roster = *UnitDataManager::Instance();
     const int level = roster.GetUnitLevelNo(unit);
-    _isAtCap = level >= PlayerLevelManager::GetMaxUnitLevel();
-    const bool isAtEnd = _isAtCap && PlayerLevelManager::GetLevelBeyond(level) == 0;
-    const auto cost = isAtEnd ? std::nullopt : UnitDataManager::GetUncappedLevelCost(level, unit.rarityType);
     unitLevelText->text = Translated("Reward.Level", {level});
-    _need = cost ? cost->cards : 0;
+    if (level < PlayerLevelManager::GetMaxUnitLevel()) {
+        const auto cost = roster.GetUnitLevelCost(unit);
+        _need = cost ? cost->cards : 0;
+    }
+    if (_addsCards) card->SetAmount(Text("+ ", card->rewardInfo.amount));
     _after = roster.GetCardNumber(unit.ConfigId);
     _before = showAdd ? std::max(0, _after - card->rewardInfo.amount) : _after;
 }
@@ -57,7 +59,7 @@ void BoxRewardItem::ShowCount(int count) {
     const bool isAtHighest = _need <= 0;
     unitCardCountText->text = isAtHighest ? Translated("Reward.Max") : Formatted("{0}/{1}", {count, _need});
     unitCardProgress->Set(isAtHighest ? 1 : std::min(1.f, static_cast<float>(count) / static_cast<float>(_need)));
-    unitAlert->SetActive(!isAtHighest && !_isAtCap && count >= _need);
+    unitAlert->SetActive(!isAtHighest && count >= _need);
 }
 
 Colour BoxRewardItem::Light() const { return RarityData::GetColor(card->Rarity()); }
@@ -79,7 +81,7 @@ void BoxRewardItem::PopAnimation(const RewardItemBase& reward, Vector from, bool
     object.scale = {};
     Tween::MoveLocal(object, _place, 0.3f).Along(OutBack).InRealTime();
     Sequence(object)
-        .Append(Tween::Scale(object, _scale * 1.2f, 0.2f))
+        .Append(Tween::Scale(object, _scale * _popScale, 0.2f))
         .Append(Tween::Scale(object, _scale, 0.1f))
         .Play()
         .InRealTime();
@@ -87,5 +89,7 @@ void BoxRewardItem::PopAnimation(const RewardItemBase& reward, Vector from, bool
     Tween::Count(*this, _before, _after, 0.3f, [this](int count) { ShowCount(count); })
         .After(0.3f)
         .InRealTime()
-        .OnStart(this, [this] { Emit(unitCardAdd); });
+        .OnStart(this, [this] {
+            if (_need > 0) Emit(unitCardAdd);
+        });
 }

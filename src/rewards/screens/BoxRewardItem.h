@@ -28,9 +28,10 @@ private:
     Ref<SceneObject> unitRoot, unitAlert;
     Ref<class Bar> unitCardProgress;
     Ref<Signal> unitCardAdd;
+    float _popScale = 1.2f;   // of its own, on its way to its place
+    bool _addsCards = false;  // "+ 3" on a unit's card, not "x3"
 
     Vector _place, _scale;  // at rest
     int _before = 0, _after = 0;
-    int _need = 0;          // cards for the next level; 0 at the highest
-    bool _isAtCap = false;  // until the player's own level rises
+    int _need = 0;  // cards for the unit's next level; 0 at the highest
 };

@@ -35,6 +35,7 @@ void ChestBoxStore::Play(std::string_view state, std::string_view otherwise) {
 void ChestBoxStore::OpenChest(bool isFirst, Callback<> openCallback) {
     OnChestOpenAction = std::move(openCallback);
     Emit(popAudio);
+    Emit(chestOpenAudio);
     Play(isFirst ? "idle2" : "openRepeat");
 }
 
@@ -43,7 +44,6 @@ void ChestBoxStore::Sparkle() {
 }
 
 void ChestBoxStore::OnChestOpen() {
-    Emit(chestOpenAudio);
     Sparkle();
     std::exchange(OnChestOpenAction, {})();
 }

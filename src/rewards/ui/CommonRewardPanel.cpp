@@ -1,6 +1,5 @@
 #include "rewards/ui/CommonRewardPanel.h"
 #include "core/EventDispatcher.h"
-#include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "ui/Widgets.h"
 
@@ -19,14 +18,12 @@ void CommonRewardPanel::ShowReward(const RewardDicts& rewards) {
     IsShowing = true;
     _popup->Show();
     Emit(_showSignal);
-    _cardUICache = RewardCard::Deal(rewards, *rewardCardUIParent);
-    RewardCard::TurnUp(_cardUICache, 0.1f);
+    RewardCard::TurnUp(RewardCard::Deal(rewards, *rewardCardUIParent), 0.1f);
     OnShowEvent.Raise(true);
 }
 
 void CommonRewardPanel::Hide() {
     if (!std::exchange(IsShowing, false)) return;
-    ItemSpawnerManager::Instance()->ShowOfferPackRewardFlyAnimation(std::exchange(_cardUICache, {}));
     _popup->Hide();
     OnShowEvent.Raise(false);
 }

@@ -20,5 +20,4 @@ private:
     Ref<class Popup> _popup;
     Ref<SceneObject> rewardCardUIParent;
     Ref<Signal> _showSignal;
-    std::vector<Ref<class RewardCard>> _cardUICache;
 };

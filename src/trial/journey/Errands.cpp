@@ -241,8 +241,8 @@ void Errands::RaiseCommanders() {
 
 void Errands::Research() {
     while (SceneObject* button = Hand::Find("Artifacts/Research"))
-        if (!CanSpare(2 * button->Get<PriceButton>()->Amount()) || !Use("research", button) ||
-            !_hand.Uncover("TabBar/ShopTab"))
+        if (button->Get<Button>()->body->isGrey || !CanSpare(2 * button->Get<PriceButton>()->Amount()) ||
+            !Use("research", button) || !_hand.Uncover("TabBar/ShopTab"))
             return;
 }
 

@@ -42,7 +42,6 @@ void UiLevelUpManager::Describe(Description& manager) {
 
 void UiLevelUpManager::OnStart() {
     EventDispatcher::Of<UnitUnlocksPendingEvent>().Add<&UiLevelUpManager::OnUnlocksPending>(this);
-    if (const UnitDataManager* roster = UnitDataManager::Instance()) roster->TryShowPendingUnlocks();
 }
 
 // Found towers wait until the lobby has nothing else to say.

@@ -3,7 +3,6 @@
 #include "core/EventDispatcher.h"
 #include "rewards/ChestPity.h"
 #include "shop/ui/PriceButton.h"
-#include "shop/ui/Refusal.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
@@ -23,10 +22,7 @@ void ChestPityButton::UpdateInfo() {
 }
 
 void ChestPityButton::OnClick() {
-    if (!ChestPity::CanAfford(ChestPity::Purchase::One)) {
-        RefuseForShortage(ChestPity::Currency());
-        return ChestPity::ReportShortage();
-    }
+    if (!ChestPity::CanAfford(ChestPity::Purchase::One)) return ChestPity::ReportShortage();
     OnBuyEvent.Raise();
     AfterReal(0.5f, [] {
         if (ChestPity::CanAfford(ChestPity::Purchase::One)) ChestPity::Buy(ChestPity::Purchase::One);

@@ -2,6 +2,7 @@
 #include "rewards/ChestBoxData.h"
 #include "rewards/RewardManager.h"
 #include "shop/ChestOffer.h"
+#include "shop/PackageTriggerSystem.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
 #include "toolkit/studio/StudioHelper.h"
 #include "tween/Tween.h"
@@ -27,16 +28,15 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
     OnShowEvent.Raise(true);
 }
 
-// Not the best one, which comes in two sizes, nor for gems: whoever taps on quickly would spend them unawares.
+// Not the best one, which comes in two sizes.
 void ChestBoxRewardPanelUI::OfferAnother(ChestBoxData& chestBoxData) {
     _chestBoxButton->Object().SetActive(!chestBoxData.SGradeSupplies());
-    if (chestBoxData.SGradeSupplies()) return;
-    _chestBoxButton->Offer(chestBoxData);
-    const bool takesGems = ChestOffer::Of(*_chestBoxButton->data).priceType == ShopResourceType::Gems;
-    _chestBoxButton->Object().SetActive(!takesGems);
+    if (!chestBoxData.SGradeSupplies()) _chestBoxButton->Offer(chestBoxData);
 }
 
 void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
+    if (!ChestOffer::Of(*_chestBoxButton->data).isAffordable)
+        return PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
     Close();
     AfterReal(0.8f, [order] { ShopManager::Instance().OnShopButtonClick(order); });
     StudioHelper::DesignEvent("chest_box_reward_panel",

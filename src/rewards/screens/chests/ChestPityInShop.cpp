@@ -8,7 +8,6 @@
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudChestPity.h"
 #include "shop/ui/PriceButton.h"
-#include "shop/ui/Refusal.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
@@ -39,7 +38,6 @@ void ChestPityInShop::UpdateInfo() {
 
 void ChestPityInShop::Buy(ChestPity::Purchase purchase) {
     if (ChestPity::Buy(purchase)) Emit(_boughtSignal);
-    else RefuseForShortage(ChestPity::Currency());
 }
 
 void ChestPityInShop::OnTipButtonClick() {

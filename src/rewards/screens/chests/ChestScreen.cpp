@@ -7,7 +7,7 @@ void ChestScreen::Describe(Description& screen) {
     screen.Required<&ChestScreen::_popup, &ChestScreen::chestBoxHolder, &ChestScreen::cardHolder,
                     &ChestScreen::skipButton, &ChestScreen::continueText, &ChestScreen::_againButton,
                     &ChestScreen::cardCountText>();
-    screen.Fields<&ChestScreen::buttonAudio, &ChestScreen::_lastCardSeconds>();
+    screen.Fields<&ChestScreen::buttonAudio>();
     screen.Operations<&ChestScreen::OnContinueButtonClick, &ChestScreen::OnSkipButtonClick>();
 }
 
@@ -45,9 +45,8 @@ void ChestScreen::OpenChestBox(bool isFirst) {
 void ChestScreen::OnCardCompleteEvent() {
     if (_stage != Stage::Opening) return;
     _stage = Stage::Waiting;
-    const bool isAlone = _rewardList.size() == 1;  // no summary shows it again
-    if (isAlone || _cardIndex < _rewardList.size()) Appearing::Come(*continueText);
-    else AfterReal(_lastCardSeconds, [this] { OnContinueButtonClick(); });
+    if (_cardIndex < _rewardList.size()) Appearing::Come(*continueText);
+    else AfterReal(0.3f, [this] { OnContinueButtonClick(); });
 }
 
 void ChestScreen::OnContinueButtonClick() {
@@ -77,7 +76,7 @@ void ChestScreen::ShowCards() {
     cardHolder->Show(cards, newUnits);
     Appearing::Go(*skipButton);
     Appearing::Come(*continueText, 0.5f);
-    Appearing::Come(*_againButton, 1.5f);  // who goes on tapping has left by then, and buys nothing
+    Appearing::Come(*_againButton, 0.3f);
     OnShowCards();
 }
 

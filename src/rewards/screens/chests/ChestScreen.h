@@ -33,7 +33,6 @@ private:
     Ref<SceneObject> skipButton, continueText;
     Ref<class Label> cardCountText;
     Ref<Signal> buttonAudio;
-    float _lastCardSeconds = 0.3f;  // until it goes on by itself
 
     Stage _stage = Stage::Hidden;
     Ref<ChestBox> chestBox;

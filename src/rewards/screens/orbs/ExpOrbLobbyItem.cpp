@@ -34,7 +34,7 @@ bool ExpOrbLobbyItem::CanClaimReward() const { return Box() && Box()->CanClaimRe
 Rectangle& ExpOrbLobbyItem::GetClickTargetRect() const { return *clickBtn->Get<Rectangle>(); }
 
 void ExpOrbLobbyItem::UpdateStage() {
-    Object().SetActive(Box() && ExperienceOrbManager::Instance().IsInView(*Box()));
+    Object().SetActive(Box());
     if (!Object().IsActive()) return;
     UpdateNeedExpText();
     if (Box()->GetReward) PlayState(Opened);

@@ -21,12 +21,11 @@ void ExperienceOrbInGame::OnStart() {
 void ExperienceOrbInGame::ShowCount() {
     _count = ExperienceOrbManager::Instance().GetExperienceOrbCount();
     expOrbText->text = Text(_count);
-    expOrbRoot->SetActive(_count > 0);
+    expOrbRoot->SetActive(ExperienceOrbManager::CheckExperienceOrbOpen());
 }
 
 void ExperienceOrbInGame::OnExpOrbSpawn(const ExpOrbSpawnEvent& earned) {
     _count += earned.SpawnCount;
-    expOrbRoot->SetActive(true);
     if (!UIItemSpawner::Instance()) return OnArrival();
     const SceneObject* from = earned.EnemyEntityTransfrom ? earned.EnemyEntityTransfrom : orbSpawnPoint;
     UIItemSpawner::Instance()->SpawnStuffV2(from, moveTarget,

@@ -68,10 +68,11 @@ float ExperienceOrbInLobby::GetLastOrbStartDelay(int count) const {
 
 void ExperienceOrbInLobby::Pour() {
     float start = 0, end = 0;
-    for (const auto [box, count] : ExperienceOrbManager::Instance().Pour()) {
+    const auto plan = ExperienceOrbManager::Instance().Pour();
+    if (!plan.empty()) Emit(orbCollectSignal);
+    for (const auto [box, count] : plan) {
         if (static_cast<size_t>(box) >= boxSpawnPoint->Count()) continue;
         auto& item = boxSpawnPoint->At<ExpOrbLobbyItem>(static_cast<size_t>(box));
-        if (!item.Object().IsActive()) continue;
         item.Expect(count);
         for (int orb = 0; orb < count; ++orb)
             end = std::max(end, FlyOrb(item, start + static_cast<float>(orb) * _orbInterval));
@@ -94,9 +95,8 @@ float ExperienceOrbInLobby::FlyOrb(ExpOrbLobbyItem& box, float delay) {
         .Along(InOutQuad)
         .After(departure)
         .InRealTime()
-        .Then(&box, [this, &box, &orb] {
+        .Then(&box, [&box, &orb] {
             Destroy(orb);
-            Emit(orbCollectSignal);
             box.Receive();
         });
     return departure + _flyDuration;

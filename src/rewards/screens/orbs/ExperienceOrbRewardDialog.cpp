@@ -23,7 +23,7 @@ void ExperienceOrbRewardDialog::Describe(Description& dialog) {
                     &Dialog::crownItems, &Dialog::rewarLevelUpRoot, &Dialog::crownRoot, &Dialog::TapToContinueBtn,
                     &Dialog::skipBtn, &Dialog::closeBtn, &Dialog::rewardShowItem, &Dialog::_summary>();
     dialog.Fields<&Dialog::box1_2, &Dialog::box2_3, &Dialog::box3_4, &Dialog::box4_5, &Dialog::levelUpFail,
-                  &Dialog::bgm>();
+                  &Dialog::boxOpen, &Dialog::bgm>();
     dialog.Operations<&Dialog::OnTouch, &Dialog::ClickSkipBtn, &Dialog::Close>();
 }
 
@@ -110,6 +110,7 @@ void ExperienceOrbRewardDialog::Open(bool isFirst) {
 
 void ExperienceOrbRewardDialog::ShowReward() {
     if (showIndex >= _rewards.size()) return ShowSummary();
+    if (showIndex == 0) Emit(boxOpen);
     _stage = Stage::Waiting;
     rewardShowItem->PopAnimation(_rewards[showIndex], _box->Object().position);
     _box->Tint(rewardShowItem->Light());
@@ -123,6 +124,7 @@ void ExperienceOrbRewardDialog::OnShowNextReward() {
 
 void ExperienceOrbRewardDialog::ClickSkipBtn() {
     Tweens::KillAll(*this);
+    if (showIndex == 0 && _stage == Stage::Opening) Emit(boxOpen);
     Appearing::Go(*skipBtn);
     showIndex = _rewards.size();
     Open(false);
@@ -136,10 +138,7 @@ void ExperienceOrbRewardDialog::ShowSummary() {
     Appearing::Come(*closeBtn, 0.3f);
 }
 
-void ExperienceOrbRewardDialog::Close() {
-    _summary->FlyHome();
-    Get<Popup>()->Hide();
-}
+void ExperienceOrbRewardDialog::Close() { Get<Popup>()->Hide(); }
 
 void ExperienceOrbRewardDialog::OnDestroy() {
     if (AudioManager* audio = AudioManager::Instance()) audio->Stop(bgm);

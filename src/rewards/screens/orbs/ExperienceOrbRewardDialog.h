@@ -49,7 +49,7 @@ private:
     Ref<SceneObject> TapToContinueBtn, skipBtn, closeBtn;
     Ref<BoxRewardItem> rewardShowItem;
     Ref<class BoxSummary> _summary;
-    Ref<Signal> box1_2, box2_3, box3_4, box4_5, levelUpFail, bgm;
+    Ref<Signal> box1_2, box2_3, box3_4, box4_5, levelUpFail, boxOpen, bgm;
 
     Stage _stage = Stage::Knocking;
     int _lastRarity = 1, _currentRarity = 1;  // as it was drawn, and as it is shown

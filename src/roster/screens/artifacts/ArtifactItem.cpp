@@ -16,11 +16,9 @@ std::string ArtifactItemBase::LevelText(int level) { return Translated("Artifact
 
 std::string ArtifactItemBase::EffectText(int id, int level) {
     const ArtifactManager& artifacts = ArtifactManager::Instance();
-    if (id == Artifacts::ChestPool) return Text(level);
+    if (Artifacts::IsForChests(id)) return Text(level);
     if (id == artifacts.GetEquipId()) ++level;
-    if (id != Artifacts::ChestCards) return Text(artifacts.GetArtifactValueByLevel(id, level));
-    const auto [normal, others] = artifacts.GetArtifactValueInConfig(id, level);
-    return Text("+", normal, " / +", others);
+    return Text(artifacts.GetArtifactValueByLevel(id, level));
 }
 
 void ArtifactItemBase::SetInfo(int id) {
@@ -68,13 +66,10 @@ void ArtifactInShopBtn::Describe(Description& button) {
 
 void ArtifactInShopBtn::OnWake() {
     EventDispatcher::Of<OnArtifactLevelUpEvent>().Add<&ArtifactInShopBtn::Redraw>(this);
-    EventDispatcher::Of<PlayerLevelUpEvent>().Add<&ArtifactInShopBtn::Redraw>(this);
     Redraw();
-}
-
-void ArtifactInShopBtn::Redraw() {
-    SetInfo(Artifacts::ChestCards);
     Object().SetActive(ArtifactManager::Instance().Unlock());
 }
+
+void ArtifactInShopBtn::Redraw() { SetInfo(Artifacts::ChestCards); }
 
 void ArtifactInShopBtn::OnClick() { ArtifactChestBox::Instance()->OpenBox(); }

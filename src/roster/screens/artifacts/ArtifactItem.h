@@ -9,8 +9,7 @@ class ArtifactItemBase : public Component {
 public:
     static void Describe(Description& item);
     static std::string LevelText(int level);  // "LV 3"
-    // What it does at a level of the player's, as its description says it. The first artifact for chests has a number
-    // for the wooden one and another for the rest; the second tells its level.
+    // What it does at a level of the player's, as its description says it. Those for chests tell that level.
     static std::string EffectText(int id, int level);
     virtual void SetInfo(int id);
 

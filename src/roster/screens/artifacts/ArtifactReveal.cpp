@@ -24,9 +24,11 @@ void ArtifactLevelUpDialog::Show(int id) {
     ShowEffect(id);
     _newRoot->SetActive(ArtifactManager::Instance().GetArtifactLevel(id) == 1);
     _details->SetActive(false);
+    _item->Object().SetActive(false);
     Emit(_showSFX);
     AfterReal(_detailsDelay, [this] {
         _details->SetActive(true);
+        _item->Object().SetActive(true);
         UnitShows::Punch(_value->Object(), 0.2f, 0.3f);
     });
 }
@@ -35,19 +37,22 @@ void ArtifactLevelUpDialog::Hide() { _popup->Hide(); }
 
 // Descriptions read "what it does: how much"; Chinese and Japanese have a colon of their own.
 void ArtifactLevelUpDialog::ShowEffect(int id) {
-    const auto descriptionAt = [id](int level) {
-        return Translated(ConfigManager::FindRow<ArtifactConfigTable>(id)->DescriptionKey,
-                          {ArtifactItemBase::EffectText(id, level)});
-    };
-    const int level = ArtifactManager::Instance().GetArtifactLevel(id);
-    const std::string description = descriptionAt(level);
+    const std::string description = Translated(ConfigManager::FindRow<ArtifactConfigTable>(id)->DescriptionKey);
     const std::string_view colon = description.find("：") != std::string::npos ? "：" : ":";
     const size_t end = description.find(colon) + colon.size();
-    const auto effect = [=](const std::string& text) { return text.substr(text.find_first_not_of(' ', end)); };
-
     _description->text = description.substr(0, end);
-    const std::string now = Text("<color=", _greenColor, ">", effect(description), "</color>");
-    _value->text = level == 1 ? now : Text(effect(descriptionAt(level - 1)), " -> ", now);
+
+    const ArtifactManager& artifacts = ArtifactManager::Instance();
+    const int level = artifacts.GetArtifactLevel(id);
+    const bool isForChests = Artifacts::IsForChests(id);
+    const std::string percent = description.find('%', end) != std::string::npos ? "%" : "";
+    const auto written = [&](int value) {
+        return isForChests ? Translated("Artifact.ResultLevel", {value}) : Text(value, percent);
+    };
+    const std::string now =
+        Text("<color=", _greenColor, ">", written(isForChests ? level : artifacts.GetArtifactValue(id)), "</color>");
+    const int before = isForChests ? level - 1 : artifacts.GetArtifactValueByLevel(id, level - 1);
+    _value->text = level == 1 ? now : Text(written(before), " -> ", now);
 }
 
 void ArtifactRevealDialog::Describe(Description& dialog) {

@@ -11,14 +11,12 @@
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
 #include "toolkit/StableSort.h"
-#include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 
 void ArtifactSystemDialog::Describe(Description& page) {
     using Self = ArtifactSystemDialog;
-    page.Required<&Self::levelUpButton, &Self::_levelUpCost, &Self::_completeText, &Self::_equipItem,
-                  &Self::_artifactItems>();
+    page.Required<&Self::levelUpButton, &Self::_levelUpCost, &Self::_equipItem, &Self::_artifactItems>();
     page.Fields<&Self::alertTracker, &Self::_clickPause>();
     page.Operations<&Self::OnClickLevelUp, &Self::OnClickTip>();
 }
@@ -53,20 +51,16 @@ void ArtifactSystemDialog::OnTabSelected(TabType tab) {
 
 void ArtifactSystemDialog::Refresh() {
     const ArtifactManager& artifacts = ArtifactManager::Instance();
-    const bool canResearch = artifacts.CanResearch(), isComplete = artifacts.CheckAllMaxLevel();
+    const bool canResearch = artifacts.CanResearch();
     _levelUpCost->ShowPrice(ResourceType::Coin_Gold, artifacts.GetCostGold());
     levelUpButton->body->isGrey = !canResearch;
-    levelUpButton->Object().SetActive(!isComplete);
-    _completeText->SetActive(isComplete);
     if (alertTracker) alertTracker->SetActive(canResearch && !_isTabActive);
 }
 
 void ArtifactSystemDialog::OnClickLevelUp() {
     if (!_canClick) return;
-    if (!ArtifactManager::Instance().CanResearch()) {
-        ShakeHead(levelUpButton->Object());
+    if (!ArtifactManager::Instance().CanResearch())
         return PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Coin_Gold);
-    }
     _canClick = false;
     AfterReal(_clickPause, [this] { _canClick = true; });
     ArtifactManager::Instance().ClickLevelUp();

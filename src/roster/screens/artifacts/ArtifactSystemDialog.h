@@ -22,7 +22,6 @@ private:
 
     Ref<SceneObject> alertTracker;  // on the lobby's tab
     Ref<class PriceButton> _levelUpCost;
-    Ref<SceneObject> _completeText;  // instead of the button, once there is nothing left to find
     Ref<ArtifactItem> _equipItem;
     Ref<class Rows> _artifactItems;
     float _clickPause = 5;  // real seconds from one research to the next

@@ -43,8 +43,8 @@ void UiCpToastNotification::Show(float previous, float current) {
     UnitShows::Punch(_content->Object(), 0.15f, 0.15f);
 
     const int from = ToInt(RoundHalfAway(previous)), to = ToInt(RoundHalfAway(current));
-    _difference->text = Text(to >= from ? "+" : "", to - from);
-    _difference->colour = to >= from ? _gainColour : _lossColour;
+    _difference->text = Text(current >= previous ? "+" : "", FormatNumber(current - previous, "F2"));
+    _difference->colour = current >= previous ? _gainColour : _lossColour;
     const auto show = [this](int power) { _total->text = Text(power); };
     show(from);
     const Tween count = Tween::Count(*this, from, to, 1, show).Along(Linear);

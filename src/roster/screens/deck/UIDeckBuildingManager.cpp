@@ -8,7 +8,6 @@
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "toolkit/Signal.h"
 #include "toolkit/screen/Rows.h"
-#include "toolkit/screen/Tabs.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -57,7 +56,6 @@ void UIDeckBuildingManager::OnTabSelected(TabType tab) {
     if (!_isTabActive) return CheckForUpgradeAvailableAlert();
     _storageView->SetPosition({0, 1});
     RefreshAll();
-    if (alertTrackerInBtn->IsActive()) Get<Tabs>()->Select(0);  // whatever side was open, the dot has led him here
     InItCurrentPowerText(false);
     _sorting->InIt();
 }

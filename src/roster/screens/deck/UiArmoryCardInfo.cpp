@@ -4,7 +4,6 @@
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
-#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -14,7 +13,7 @@ void UiArmoryCardInfo::Describe(Description& card) {
                   &Self::uIEffect>();
     card.Fields<&Self::OnlyShowBase, &Self::upgradeButton, &Self::CanvasGroup, &Self::nameText,
                 &Self::selfCardCountText, &Self::maxCapInfoText, &Self::selfCardCountHolder, &Self::_price,
-                &Self::lockHolder, &Self::_levelMaxRoot, &Self::_capNote, &Self::upgradeAlertTracker, &Self::_shine,
+                &Self::lockHolder, &Self::_levelMaxRoot, &Self::upgradeAlertTracker, &Self::_shine,
                 &Self::_upgradeSFX>();
     card.Operations<&Self::OnClickInfo, &Self::OnClickUpgrade>();
 }
@@ -34,7 +33,6 @@ void UiArmoryCardInfo::Refresh() {
     const UnitUpgrade upgrade = UnitUpgrade::Of(*MyUnitData);
     _isUpgradeAvailable = upgrade.IsReady();
     levelNoText->text = UnitShows::LevelShort(upgrade.level);
-    levelNoText->Object().SetActive(upgrade.isUnlocked);
     _towerIcon->isGrey = !upgrade.isUnlocked;
     uIEffect->SetActive(upgrade.isUnlocked && MyUnitData->rarityType == RarityType::Mythic);
     if (!OnlyShowBase) ShowUpgradeState(upgrade);
@@ -43,10 +41,7 @@ void UiArmoryCardInfo::Refresh() {
 void UiArmoryCardInfo::ShowUpgradeState(const UnitUpgrade& upgrade) {
     lockHolder->SetActive(!upgrade.isUnlocked);
     if (!upgrade.isUnlocked) maxCapInfoText->text = UnitShows::LockNote(*MyUnitData);
-    const int needed = upgrade.neededPlayerLevel;
-    _levelMaxRoot->SetActive(upgrade.isAtCap && needed == 0);
-    _capNote->Object().SetActive(needed > 0);
-    _capNote->text = UnitShows::CapNote(upgrade);
+    _levelMaxRoot->SetActive(upgrade.isAtCap);
     upgradeAlertTracker->SetActive(upgrade.IsReady());
 
     selfCardCountHolder->Object().SetActive(upgrade.IsForSale() && !upgrade.HasCards());
@@ -61,10 +56,8 @@ void UiArmoryCardInfo::ShowUpgradeState(const UnitUpgrade& upgrade) {
 void UiArmoryCardInfo::OnClickInfo() { UIDeckBuildingManager::Instance()->OnClickUnitButton(*this); }
 
 void UiArmoryCardInfo::OnClickUpgrade() {
-    // While the player picks a place for another unit, all of the card means that place.
-    if (UIDeckBuildingManager::Instance()->IsTryingToSwapCard()) return OnClickInfo();
     const UnitUpgrade::Bought bought = UnitUpgrade::BuyOne(*MyUnitData);
-    if (bought.levels == 0) return ShakeHead(upgradeButton->Object());
+    if (bought.levels == 0) return;
     UnitShows::Celebrate(*MyUnitData, bought, _towerIcon->Object());
     UnitShows::Punch(Holder->Object(), 0.1f, 0.3f);
     _shine->Play();

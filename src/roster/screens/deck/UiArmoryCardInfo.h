@@ -36,7 +36,6 @@ private:
     Ref<Label> nameText, levelNoText, selfCardCountText, maxCapInfoText;
     Ref<class Bar> selfCardCountHolder;
     Ref<class PriceButton> _price;
-    Ref<Label> _capNote;  // which level of the player the unit waits for
     Ref<SceneObject> lockHolder, _levelMaxRoot, upgradeAlertTracker, uIEffect;
     Ref<class Shine> _shine;
     Ref<Signal> _upgradeSFX;

@@ -1,7 +1,6 @@
 #include "roster/screens/deck/UiLobbyDeckManagerNew.h"
 #include "roster/screens/deck/DeckPower.h"
 #include "roster/screens/deck/UiArmoryCardInfo.h"
-#include "roster/screens/unit/UnitShows.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "skills/screens/UiCommanderAbilityPanel.h"
@@ -53,7 +52,7 @@ void UiLobbyDeckCommonderTip::UpdateCommanderInfo() {
     if (!commander) return;
     _portrait->sprite = commander->NewIcon;
     _nameText->text = commander->DisplayName();
-    _levelText->text = UnitShows::LevelShort(commander->GetCurrentLevel());
+    _levelText->text = Text(commander->GetCurrentLevel());
 }
 
 void UiLobbyDeckCommonderTip::OnClickInfo() {

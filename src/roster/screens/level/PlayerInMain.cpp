@@ -1,10 +1,7 @@
 #include "roster/screens/level/PlayerInMain.h"
 #include "core/EventDispatcher.h"
-#include "input/Pointer.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/LobbyManager.h"
-#include "lobby/screens/TabController.h"
-#include "roster/LevelRise.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
 #include "roster/screens/level/PlayerLevelDialog.h"
@@ -31,7 +28,6 @@ void PlayerExpShowFly::UpdateInfo() {
 void PlayerInMain::Describe(Description& box) {
     box.Required<&PlayerInMain::_display, &PlayerInMain::_portrait, &PlayerInMain::alertRed,
                  &PlayerInMain::playerBoxButton>();
-    box.Fields<&PlayerInMain::_guideDelay, &PlayerInMain::_guidedLevels>();
 }
 
 void PlayerInMain::OnStart() {
@@ -50,11 +46,8 @@ void PlayerInMain::OnStart() {
 
 void PlayerInMain::UpdateInfo() {
     _display->UpdateInfo();
-    if (!_isLevelWaiting) _waitingSince = Time::Real();
     _isLevelWaiting = PlayerLevelManager::IsPlayerLevelOpen() && PlayerLevelManager::CanLevelUp();
     alertRed->SetActive(_isLevelWaiting);
-    const int next = PlayerLevelManager::GetCurrentLevel() + 1;
-    _isWorthGuide = _isLevelWaiting && (next <= _guidedLevels || LevelRise::HasBox(next));
 }
 
 void PlayerInMain::UpdatePortrait() {
@@ -69,14 +62,10 @@ void PlayerInMain::OnClickPlayerBox() {
     if (!_dialog) _dialog = PlayerLevelDialog::Open();
 }
 
-// What else the lobby is showing or teaching goes first, and nobody is interrupted while he taps on, or raises his
-// towers.
+// What else the lobby is showing or teaching goes first, and so does an open window.
 void PlayerInMain::UpdateForceEnterGuide() {
-    if (Pointer::IsDown() && !_isGuiding) _waitingSince = Time::Real();
-    const bool isDue = _isWorthGuide && !_dialog && Time::Real() >= _waitingSince + _guideDelay;
-    const bool isInTheWay = LobbyManager::Instance()->IsBusy() || !TabController::IsHome() ||
-                            !(_isGuiding || Interface::IsUncovered(playerBoxButton->Object()));  // a window is open
-    if (isDue && !isInTheWay) EnableForceEnterGuide();
+    const bool isInReach = _isGuiding || Interface::IsUncovered(playerBoxButton->Object());
+    if (_isLevelWaiting && !_dialog && isInReach && !LobbyManager::Instance()->IsBusy()) EnableForceEnterGuide();
     else DisableForceEnterGuide();
 }
 

@@ -16,8 +16,7 @@ private:
     Ref<class Bar> progressImage;
 };
 
-// The player's box in the top bar. A tap opens his road of levels; to the first ones, and to those with a box, the
-// spotlight leads him. Of the others a dot tells.
+// The player's box in the top bar. A tap opens his road of levels; while one waits, the spotlight leads him there.
 class PlayerInMain : public Component {
 public:
     static void Describe(Description& box);
@@ -37,10 +36,7 @@ private:
     Ref<class Image> _portrait;  // of his commander, once he has one
     Ref<SceneObject> alertRed;
     Ref<class Button> playerBoxButton;
-    float _guideDelay = 0;  // real seconds in which the experience may fly home, and the player go on
-    int _guidedLevels = 0;  // the spotlight leads to all up to this one
 
-    double _waitingSince = 0;
-    bool _isLevelWaiting = false, _isWorthGuide = false, _isGuiding = false;
+    bool _isLevelWaiting = false, _isGuiding = false;
     Ref<SceneObject> _dialog;
 };

@@ -96,12 +96,10 @@ void PlayerLevelDialog::OnClosed() {
 }
 
 void PlayerLevelUpShow::Describe(Description& popup) {
-    popup.Required<&PlayerLevelUpShow::levelValueText, &PlayerLevelUpShow::_capText,
-                   &PlayerLevelUpShow::unlockFeaturesRoot>();
+    popup.Required<&PlayerLevelUpShow::levelValueText, &PlayerLevelUpShow::unlockFeaturesRoot>();
 }
 
 void PlayerLevelUpShow::SetUnlockData(const LevelRise& rise) {
     levelValueText->text = Text(rise.to);
-    _capText->text = LevelRise::Headline(rise.from, rise.to);
     unlockFeaturesRoot->Show(rise.features, rise.commanders);
 }

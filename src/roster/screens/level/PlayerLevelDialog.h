@@ -41,6 +41,6 @@ public:
     void SetUnlockData(const LevelRise& rise);
 
 private:
-    Ref<Label> levelValueText, _capText;
+    Ref<Label> levelValueText;
     Ref<class LevelUnlockCards> unlockFeaturesRoot;
 };

@@ -27,11 +27,9 @@ void PlayerLevelGridViewController::SetLevelProgress(int level, float ratio) {
         if (SceneObject* cell = _gridView->ItemAt(index)) cell->Get<PlayerLevelItem>()->SetProgress(level, ratio);
 }
 
-// That level and its stretch come to the middle, as far as the ends of the road allow.
+// The first level lies at the foot of the list, the last at its top.
 void PlayerLevelGridViewController::ScrollToLevel(int level, float seconds) {
-    const float window = _gridView->viewport->Size().y, way = _gridView->content->Size().y - window;
-    const float middle = (static_cast<float>(level) - 0.5f) * _gridView->ItemSize().y;
-    const Vector position{0, way > 0 ? std::clamp((middle - window / 2) / way, 0.f, 1.f) : 0};
+    const Vector position{0, static_cast<float>(level - 1) / static_cast<float>(std::max(GetItemCount() - 1, 1))};
     _scrolling.Kill();
     _gridView->StopMovement();
     if (seconds <= 0) return _gridView->SetPosition(position);

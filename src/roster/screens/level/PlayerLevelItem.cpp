@@ -12,20 +12,17 @@
 #include "toolkit/screen/Rows.h"
 #include "ui/Widgets.h"
 
-void PlayerAttributeItem::Look::Describe(Description& look) { look.Fields<&Look::icon, &Look::textKey>(); }
-
 void PlayerAttributeItem::Describe(Description& item) {
     using Self = PlayerAttributeItem;
-    item.Required<&Self::_looks, &Self::attributeIcon, &Self::attributeValue, &Self::progressImage>();
+    item.Required<&Self::_icons, &Self::attributeIcon, &Self::attributeValue, &Self::progressImage>();
 }
 
 void PlayerAttributeItem::SetBaseInfo(PlayerLevelAttributeType attributeType, float value) {
-    const std::string number = FormatNumber(value, "0.##");
-    const Look* look = _looks.Find(attributeType);
-    if (!look) Log::Warning("[PlayerAttributeItem] No look for attribute ", static_cast<int>(attributeType));
-    attributeIcon->Object().SetActive(look);
-    attributeIcon->sprite = look ? look->icon : nullptr;
-    attributeValue->text = look ? Translated(look->textKey, {number}) : "+" + number;
+    const Ref<Sprite>* icon = _icons.Find(attributeType);
+    if (!icon) Log::Warning("[PlayerAttributeItem] No icon for attribute ", static_cast<int>(attributeType));
+    attributeIcon->Object().SetActive(icon);
+    attributeIcon->sprite = icon ? *icon : nullptr;
+    attributeValue->text = "+" + FormatNumber(value, "0.##");
 }
 
 void PlayerAttributeItem::UpdateProgress(float ratio) { progressImage->Set(ratio); }
@@ -71,13 +68,11 @@ void PlayerLevelItem::SetInfo(int levelId) {
     if (!row) return Log::Warning("[PlayerLevelItem] PlayerLevelConfig not found. id=", levelId);
     _level = levelId;
     levelText->text = Text(levelId);
-    maxLevelText->text = LevelRise::Headline(levelId - 1, levelId);
+    maxLevelText->text = Translated("PlayerLevel_MaxUnitLevel", {row->UnitMaxLevel});
     bg1->Object().SetActive(levelId > 1);  // nobody had to reach it
     functionUnlockRoot->Show(LevelRise::FeaturesOf(levelId), LevelRise::CommandersOf(levelId));
 
-    const bool leadsOn = PlayerLevelManager::HasLevel(levelId + 1);
-    progressObject->Object().SetActive(leadsOn);
-    attributes->Object().SetActive(leadsOn);
+    progressObject->Object().SetActive(PlayerLevelManager::HasLevel(levelId + 1));
     attributes->Show<PlayerAttributeItem>(row->AttributeBonus, [](PlayerAttributeItem& item, const auto& bonus) {
         item.SetBaseInfo(static_cast<PlayerLevelAttributeType>(bonus.first), bonus.second);
     });

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "base/Mention.h"
 #include "scene/SceneObject.h"
 
 class Image;
@@ -16,12 +15,7 @@ public:
     void UpdateProgress(float ratio);
 
 private:
-    struct Look {
-        static void Describe(Description& look);
-        Ref<class Sprite> icon;
-        TextName textKey;  // around the value
-    };
-    Dictionary<PlayerLevelAttributeType, Look> _looks;
+    Dictionary<PlayerLevelAttributeType, Ref<class Sprite>> _icons;
     Ref<Image> attributeIcon;
     Ref<Label> attributeValue;
     Ref<class Bar> progressImage;

@@ -26,10 +26,10 @@ static std::string PercentOf(float share) { return FormatNumber(share * 100, "0"
 
 void UiPieceInfoPanel::Describe(Description& panel) {
     using Self = UiPieceInfoPanel;
-    panel.Required<&Self::_popup, &Self::_sheet, &Self::_towerBand, &Self::_preview, &Self::_previewTile,
+    panel.Required<&Self::_popup, &Self::_sheet, &Self::_preview, &Self::_levelButton, &Self::_previewTile,
                    &Self::_previewIcon, &Self::_previewTails, &Self::_mergeLevelText, &Self::_levelButtonText,
-                   &Self::_dpsText, &Self::_idleText, &Self::_matchUpText, &Self::_offerBox, &Self::_lockButton,
-                   &Self::_offerText, &Self::inGameUnLockMessage, &Self::inGameLockMessage>();
+                   &Self::_dpsText, &Self::_matchUpText, &Self::_offerBox, &Self::_lockButton, &Self::_offerText,
+                   &Self::inGameUnLockMessage, &Self::inGameLockMessage>();
     panel.Fields<&Self::_tailReach, &Self::_weaknessColour, &Self::_resistColour>();
     panel.Operations<&Self::OnLevelButtonClick, &Self::OnLockButtonClick, &Self::OnHidden>();
 }
@@ -42,7 +42,8 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
 
     _pause.Begin();
     _popup->Show();
-    _towerBand->SetActive(unit);
+    _preview->SetActive(unit);
+    _levelButton->SetActive(unit);
     if (unit) SetupUnitCommon(*unit);
     else SetupBounceShape(item, *bouncer);
     SetupUIOptionItem(option, unit);
@@ -51,6 +52,7 @@ void UiPieceInfoPanel::ShowPanel(PlacableItem& item, UIOptionItem* option) {
 void UiPieceInfoPanel::SetupUnitCommon(UnitCommon& unit) {
     _currentUnit = unit;
     _showMergeLevel = unit.MergeLevel();
+    _mergeLevelText->text = Translated("Piece.MergeLevel", {_showMergeLevel});
     _sheet->Show(*unit.UnitData);
     _previewIcon->sprite = unit.UnitData->Icon;
 
@@ -66,17 +68,10 @@ void UiPieceInfoPanel::UpdateUnitCommonInfo() {
     const TierData& tiers = *_currentUnit->tierData;
     _previewTile->sprite = tiers.TierPlates.at(static_cast<size_t>(_showMergeLevel) - 1);
     UpdateTails(_showMergeLevel);
-    ShowMergeLevel(_showMergeLevel, tiers);
+    _mergeLevelText->colour = tiers.ColourOf(_showMergeLevel);
     _levelButtonText->text = Translated("Piece.Preview", {NextMergeLevel()});
     _sheet->Row(StatType::Strength).SetValue(FormatNumber(_currentUnit->UnitBase->GetDamage(_showMergeLevel), "0.##"));
-    const float dps = _currentUnit->UnitDPS->GetDpsByMergeLevel(_showMergeLevel);
-    _dpsText->text = DpsText(dps);
-    _idleText->SetActive(dps <= 0);
-}
-
-void UiPieceInfoPanel::ShowMergeLevel(int level, const TierData& tiers) {
-    _mergeLevelText->text = Translated("Piece.MergeLevel", {level});
-    _mergeLevelText->colour = tiers.ColourOf(level);
+    _dpsText->text = DpsText(_currentUnit->UnitDPS->GetDpsByMergeLevel(_showMergeLevel));
 }
 
 int UiPieceInfoPanel::NextMergeLevel() const {
@@ -102,14 +97,17 @@ void UiPieceInfoPanel::OnLevelButtonClick() {
 }
 
 void UiPieceInfoPanel::SetupBounceShape(const PlacableItem& item, const BounceShape& bouncer) {
-    _sheet->ShowOther(Translated(Text("Piece.Bouncer.", Printed(item.ReferenceDirection))), Translated(item.Hint));
+    _sheet->ShowOther(Translated(Text("Piece.Bouncer.", Printed(item.ReferenceDirection))));
     const SpriteRenderer& look = *bouncer.VisualSprite();
     _sheet->icon->sprite = look.sprite;
     _sheet->icon->colour = look.colour;
     _sheet->icon->Object().rotation = look.Object().WorldRotation();
 
     const int level = item.MergableItem->Level();
-    ShowMergeLevel(level, *item.MergableItem->tierData);
+    _mergeLevelText->text = Translated("Piece.MergeLevel", {level});
+    _mergeLevelText->colour = item.MergableItem->tierData->ColourOf(level);
+    _matchUpText->Object().SetActive(false);
+    _dpsText->text = DpsText(0);
     _sheet->Row(StatType::BallCoins)
         .SetMessage(static_cast<float>(bouncer.BouncerFillCount()), static_cast<float>(bouncer.CoinCount()));
     _sheet->Row(StatType::BallTrigger).SetMessage(BallConfig::Instance().GetFillValue(level));

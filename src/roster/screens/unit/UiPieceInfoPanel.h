@@ -17,7 +17,6 @@ public:
 private:
     void SetupUnitCommon(class UnitCommon& unit);
     void UpdateUnitCommonInfo();
-    void ShowMergeLevel(int level, const class TierData& tiers);
     int NextMergeLevel() const;
     void UpdateTails(int mergeLevel);
     void OnLevelButtonClick();
@@ -28,13 +27,12 @@ private:
 
     Ref<class Popup> _popup;
     Ref<class UnitSheet> _sheet;
-    Ref<SceneObject> _towerBand, _preview;  // what merging makes of a tower
+    Ref<SceneObject> _preview, _levelButton;  // what merging makes of a tower
     Ref<Image> _previewTile, _previewIcon;
     std::vector<Ref<Image>> _previewTails;  // by direction; each points along its parent's x axis
     float _tailReach = 0;                   // pixels that they come out
     Ref<Label> _mergeLevelText, _levelButtonText, _dpsText, _matchUpText;
     Colour _weaknessColour, _resistColour;
-    Ref<SceneObject> _idleText;  // why it deals no damage
     Ref<SceneObject> _offerBox, _lockButton;
     Ref<Label> _offerText;
     TextName inGameUnLockMessage, inGameLockMessage;  // in which "*name*" is what the piece is

@@ -7,13 +7,11 @@
 #include "roster/PlayerLevelManager.h"
 #include "roster/RosterEvents.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
-#include "roster/screens/level/PlayerLevelDialog.h"
 #include "roster/screens/unit/UnitSheet.h"
 #include "roster/screens/unit/UnitShows.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Texts.h"
-#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
@@ -21,12 +19,12 @@ void UiUnitStatInfoPanel::Describe(Description& panel) {
     using Self = UiUnitStatInfoPanel;
     panel.Required<&Self::equipButton, &Self::_popup, &Self::_unfinishedRunPrompt, &Self::_sheet, &Self::_cardBar,
                    &Self::_cardText, &Self::_getCardsButton, &Self::_lockText, &Self::_playerExpText,
-                   &Self::_lockHolder, &Self::_buttons, &Self::_equippedMarker, &Self::_maxLevelHolder, &Self::_capText,
-                   &Self::_crown, &Self::_playerExpLine, &Self::_playerExpIcon, &Self::_upgradeButton,
+                   &Self::_lockHolder, &Self::_buttons, &Self::_equippedMarker, &Self::_maxLevelHolder,
+                   &Self::_playerExpLine, &Self::_playerExpIcon, &Self::_playerExpMaxMarker, &Self::_upgradeButton,
                    &Self::_maxUpgradeButton, &Self::_price>();
     panel.Fields<&Self::_shortColour, &Self::_upgradeSFX>();
-    panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickCap,
-                     &Self::OnClickEquipButton, &Self::OnGiveUpRun>();
+    panel.Operations<&Self::OnUpgradeButtonClick, &Self::OnMaxUpgradeClick, &Self::OnClickEquipButton,
+                     &Self::OnGiveUpRun>();
 }
 
 void UiUnitStatInfoPanel::OnWake() {
@@ -70,12 +68,9 @@ void UiUnitStatInfoPanel::UpdateButtonInfos() {
     equipButton->Object().SetActive(!isEquipped);
     _equippedMarker->SetActive(isEquipped);
 
-    const int needed = upgrade.neededPlayerLevel;
     _maxLevelHolder->SetActive(upgrade.isAtCap);
-    _crown->SetActive(needed == 0);
-    _capText->text = needed > 0 ? UnitShows::CapNote(upgrade) : Translated("unit_maxLevel");
     _upgradeButton->Object().SetActive(!upgrade.isAtCap);
-    _upgradeButton->body->isGrey = !upgrade.IsReady();  // it stays pressable, to say what is missing
+    _upgradeButton->body->isGrey = !upgrade.IsReady();  // it stays pressable, for the offers that follow a shortage
     _price->ShowPrice(upgrade.currency, upgrade.cost.gold);
     _maxUpgradeButton->Object().SetActive(!upgrade.isAtCap);
     _maxUpgradeButton->SetInteractable(upgrade.IsReady());
@@ -86,33 +81,25 @@ void UiUnitStatInfoPanel::UpdateCardInfo(const UnitUpgrade& upgrade) {
     _getCardsButton->SetActive(upgrade.IsForSale() && !upgrade.HasCards());
     _cardText->colour = upgrade.isUnlocked && upgrade.HasCards() ? White : _shortColour;
     if (!upgrade.isUnlocked) _cardText->text = Translated("l.locked");
-    else if (upgrade.isAtCap) _cardText->text = Text(upgrade.cards);
+    else if (upgrade.isAtCap) _cardText->text = Translated("unit_maxLevel");
     else _cardText->text = Text(upgrade.cards, "/", upgrade.cost.cards);
 }
 
 void UiUnitStatInfoPanel::UpdateAddLevelExpInfo(const UnitUpgrade& upgrade) {
     _playerExpLine->SetActive(upgrade.isUnlocked && PlayerLevelManager::IsPlayerLevelOpen());
     _playerExpIcon->SetActive(!upgrade.isAtCap);
-    if (!upgrade.isAtCap) _playerExpText->text = Text("+ ", upgrade.playerExp);
-    else _playerExpText->text = Translated(upgrade.neededPlayerLevel > 0 ? "Unit.CapRises" : "Unit.CapReached");
+    _playerExpMaxMarker->SetActive(upgrade.isAtCap);
+    _playerExpText->Object().SetActive(!upgrade.isAtCap);
+    _playerExpText->text = Text("+ ", upgrade.playerExp);
 }
 
 void UiUnitStatInfoPanel::OnUpgrade(const UnitUpgrade::Bought& bought) {
-    if (bought.levels == 0) {
-        const bool lacksCards = !UnitUpgrade::Of(*_unitData).HasCards();
-        return ShakeHead(lacksCards ? _cardBar->Object() : _upgradeButton->Object());
-    }
+    if (bought.levels == 0) return;
     UnitShows::Celebrate(*_unitData, bought, *_playerExpIcon);
     _sheet->Show(*_unitData);
     _sheet->Celebrate();
     Emit(_upgradeSFX);
     UpdateButtonInfos();
-}
-
-void UiUnitStatInfoPanel::OnClickCap() {
-    if (!PlayerLevelManager::CanLevelUp()) return ShakeHead(*_maxLevelHolder);
-    HidePanel();
-    PlayerLevelDialog::Open();
 }
 
 // A run that was left unfinished can't go on with another deck.

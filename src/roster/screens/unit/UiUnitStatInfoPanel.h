@@ -26,7 +26,6 @@ private:
     void OnUpgradeButtonClick() { OnUpgrade(UnitUpgrade::BuyOne(*_unitData)); }
     void OnMaxUpgradeClick() { OnUpgrade(UnitUpgrade::BuyAll(*_unitData)); }
     void OnUpgrade(const UnitUpgrade::Bought& bought);
-    void OnClickCap();  // a level that waits is only a tap away
     void OnClickEquipButton();
     void OnGiveUpRun();
     void Equip();
@@ -36,10 +35,9 @@ private:
     Ref<class Bar> _cardBar;
     Ref<Label> _cardText, _lockText, _playerExpText;
     Colour _shortColour;  // of too few cards
-    Ref<Label> _capText;
-    Ref<SceneObject> _crown;  // over the highest level of all
     Ref<SceneObject> _getCardsButton;
-    Ref<SceneObject> _lockHolder, _buttons, _equippedMarker, _maxLevelHolder, _playerExpLine, _playerExpIcon;
+    Ref<SceneObject> _lockHolder, _buttons, _equippedMarker, _maxLevelHolder;
+    Ref<SceneObject> _playerExpLine, _playerExpIcon, _playerExpMaxMarker;
     Ref<Button> _upgradeButton, _maxUpgradeButton;
     Ref<class PriceButton> _price;
     Ref<Signal> _upgradeSFX;

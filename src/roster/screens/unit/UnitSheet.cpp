@@ -17,11 +17,6 @@ struct StatTexts {
 };
 }
 
-// Small values keep their tenths, or an upgrade would seem to change nothing.
-static std::string StatNumber(float value) {
-    return value < 1000 ? FormatNumber(value, "0.#") : VNTExtension::ToStringShort(value);
-}
-
 static std::string SavedBalls(const UnitData& unit) {
     const int saved = unit.UnitPrefab->ReducedFillCount();
     return saved > 0 && saved <= unit.FillCount() ? Formatted(" -{0}", {saved}) : "";
@@ -30,12 +25,11 @@ static std::string SavedBalls(const UnitData& unit) {
 static StatTexts GeUnitStatValueString(int level, const UnitData& unit, StatType type) {
     if (const UnitStatInfo* line = unit.GetStat(type)) {
         const auto textAt = [&](int someLevel) {
-            return StatNumber(type == StatType::Strength ? line->GetDamageValue(someLevel, unit.ConfigId)
-                                                         : line->GetCurrentValue(someLevel));
+            return VNTExtension::ToStringShort(type == StatType::Strength
+                                                   ? line->GetDamageValue(someLevel, unit.ConfigId)
+                                                   : line->GetCurrentValue(someLevel));
         };
-        const bool willGrow =
-            UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) && textAt(level + 1) != textAt(level);
-        return {textAt(level), willGrow ? textAt(level + 1) : ""};
+        return {textAt(level), UnitDataManager::Instance()->IsUnlocked(unit.ConfigId) ? textAt(level + 1) : ""};
     }
     switch (type) {
     case StatType::Cost: return {Text(unit.Price()), {}};
@@ -68,10 +62,10 @@ void UnitSheet::Show(const UnitData& unit) {
     UnitSkillTreeUpdate(unit, level);
 }
 
-void UnitSheet::ShowOther(const std::string& title, const std::string& description) {
+void UnitSheet::ShowOther(const std::string& title) {
     ShowFrame(RarityType::None);
     _name->text = title;
-    _description->text = description;
+    _description->text = "";
     _abilities->Object().SetActive(false);
 }
 

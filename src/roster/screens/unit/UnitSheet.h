@@ -11,7 +11,7 @@ class UnitSheet : public Component {
 public:
     static void Describe(Description& sheet);
     void Show(const UnitData& unit);
-    void ShowOther(const std::string& title, const std::string& description);  // of a bouncer, with its own rows
+    void ShowOther(const std::string& title);  // of a bouncer, with its own rows
     UiUnitStatInfo& Row(StatType type) const;
     void Celebrate();  // its level has risen
 

@@ -1,7 +1,6 @@
 #include "roster/screens/unit/UnitShows.h"
 #include "config/tables/UnitTables.h"
 #include "rewards/ui/ItemSpawnerManager.h"
-#include "roster/PlayerLevelManager.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
 #include "toolkit/Texts.h"
 #include "units/data/UnitData.h"
@@ -14,13 +13,6 @@ std::string UnitShows::LockNote(const UnitData& unit) {
     case HeroConfig::InEvent: return Translated("Unit.EventUnlock");
     default: return Text(Translated("l.unlocks.at.chapter"), " ", std::max(unit.UnlockChapterIndex() + 1, 1));
     }
-}
-
-// A level that is earned but not claimed yet shows at the top of the lobby already.
-std::string UnitShows::CapNote(const UnitUpgrade& upgrade) {
-    const int needed = upgrade.neededPlayerLevel;
-    const bool isEarned = needed <= PlayerLevelManager::GetConsumedExpDisplayValue().level;
-    return Translated(isEarned ? "Unit.ClaimsLevel" : "Unit.NeedsLevel", {needed});
 }
 
 std::string UnitShows::LevelShort(int level) { return Translated("Unit.LevelShort", {level}); }

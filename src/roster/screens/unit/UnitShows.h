@@ -3,10 +3,9 @@
 
 // What the armory's cards and the unit panel show alike.
 namespace UnitShows {
-std::string LockNote(const UnitData& unit);       // how a locked one is won
-std::string CapNote(const UnitUpgrade& upgrade);  // the player's level that it waits for
-std::string LevelShort(int level);                // "Lv 7"
-int PlayerExpFlyCount(int playerExp);             // icons
+std::string LockNote(const UnitData& unit);  // how a locked one is won
+std::string LevelShort(int level);           // "Lv 7"
+int PlayerExpFlyCount(int playerExp);        // icons
 // Experience flies from that place, and the deck tells of its new power.
 void Celebrate(const UnitData& unit, const UnitUpgrade::Bought& bought, SceneObject& from);
 void Punch(SceneObject& element, float amount, float seconds);
