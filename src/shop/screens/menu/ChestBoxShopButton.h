@@ -65,9 +65,7 @@ private:
 
     Vector _mainAmount, _otherAmount;  // y cards; x is only added to the label
     Ref<Button> _otherBuyButton;
-    Ref<SceneObject> _otherAlertTracker;
     Ref<Label> _specialRewardText, _sGradeSuppliesText, _mainAmountText, _otherAmountText;
-    Ref<SceneObject> _specialLock,
-        _sGradeLock;           // until the player has a tower of that rarity, no chest holds its cards
-    Ref<SceneObject> _adHint;  // while today's ad is left
+    Ref<SceneObject> _specialLock, _sGradeLock;    // while the player has no tower of that rarity: no chest holds one
+    Ref<SceneObject> _otherAlertTracker, _adHint;  // the hint: while today's ad is left
 };

@@ -22,8 +22,7 @@ private:
     void Close();
 };
 
-// The box of a bundle: the whole of it, or some small packages that are taken one by one. Its cards show the chosen
-// one.
+// The box of a bundle: all of it, or small packages that are taken one by one. The cards show the chosen one of these.
 class PackageBundleBox : public PackageBoxBase {
 public:
     static void Describe(Description& box);

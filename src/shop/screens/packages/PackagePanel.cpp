@@ -76,7 +76,6 @@ void PackagePanel::ClearItems() {
 }
 
 void PackagePanel::RefreshView() {
-    ClearItems();
     for (const PackageRuntimeData* package : PackageSystemManager::Instance().GetActivePackages())
         CreatePackageItem(*package,
                           package->Config.PackageType == PackageTypeEnum::Resource ? *_resourceRoot : *_otherRoot);
