@@ -11,9 +11,9 @@ static BattlePassManager& Pass() { return BattlePassManager::Instance(); }
 // Level and experience.
 static std::string Progress() { return Text(Pass().GetBattlePassInfo().level, " ", Pass().GetBattlePassInfo().exp); }
 
-static Opening InSeason(std::string_view fields) {
+static Opening InSeason(std::string_view fields, int64_t endTime = 1801440000) {
     Opening opening = InLobby();
-    opening.save["CloudBattlePassData"] = Text(R"({"Issue": 1, "EndTime": 1801440000, )", fields, "}");
+    opening.save["CloudBattlePassData"] = Text(R"({"Issue": 1, "EndTime": )", endTime, ", ", fields, "}");
     return opening;
 }
 
@@ -68,13 +68,16 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
 }
 
 TEST_CASE("the offer of the next level goes with its season") {
-    TestGame game(InSeason(R"("Level": 2)"));
-    game.Tap("Pass");
-    game.Run(0.5f);
-    Press(game, OfLevel(3, "BuyLevel"));
-    REQUIRE(game.Shows("Confirm"));
-    game.Pass(static_cast<double>(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds()));
-    CHECK(game.Hides("Confirm", 1));
+    for (const int64_t endTime : {1801440000, 1799233200}) {  // at midnight, or on the same day
+        INFO(endTime);
+        TestGame game(InSeason(R"("Level": 2)", endTime));
+        game.Tap("Pass");
+        game.Run(0.5f);
+        Press(game, OfLevel(3, "BuyLevel"));
+        REQUIRE(game.Shows("Confirm"));
+        game.Pass(static_cast<double>(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds()));
+        CHECK(game.Hides("Confirm", 1));
+    }
 }
 
 TEST_CASE("extra boxes cost spare experience and run out for good; a season ends once and the next begins afresh") {
