@@ -154,25 +154,15 @@ bool BattlePassManager::CheckHasReward() const {
     return false;
 }
 
-static bool IsBox(const BattlePassLevelConfig& row, PassTrack track) {
-    return BattlePassManager::RewardOf(row, track).ResourceType == ResourceType::Box_Reward;
-}
-
 bool BattlePassManager::CollectReward(int level, PassTrack stage, SceneObject* from) {
     const BattlePassLevelConfig* row = GetLevelConfigByIssueAndLevel(Pass().Issue, level);
     if (!row || !CheckCanClaimReward(level, stage)) return false;
-    const bool isBox = IsBox(*row, stage);
-    Collect(*row, stage, isBox ? nullptr : from);
-    if (isBox) return true;
-    for (const BattlePassLevelConfig* other : GetBattlePassLevelConfigs())
-        if (!IsBox(*other, stage) && CheckCanClaimReward(other->Level, stage)) Collect(*other, stage, from);
+    const RewardItemBase& reward = RewardOf(*row, stage);
+    Pass().CollectReward(level, stage);
+    if (reward.ResourceType == ResourceType::Box_Reward) from = nullptr;
+    BattlePassRewardLogEvent(stage,
+                             RewardManager::DistributeReward(reward, Transaction::PlacementType::battle_pass, from));
     return true;
-}
-
-void BattlePassManager::Collect(const BattlePassLevelConfig& row, PassTrack stage, SceneObject* from) {
-    Pass().CollectReward(row.Level, stage);
-    BattlePassRewardLogEvent(
-        stage, RewardManager::DistributeReward(RewardOf(row, stage), Transaction::PlacementType::battle_pass, from));
 }
 
 void BattlePassManager::BattlePassRewardLogEvent(PassTrack state, const RewardDicts& granted) {

@@ -51,8 +51,7 @@ public:
     TrackClaims GetRewardData(int level) const;
     bool CheckCanClaimReward(int level, PassTrack stage) const;
     bool CheckHasReward() const;  // on a track; the extra box doesn't count
-    // Answers whether it was due. The reward flies from `from`, with all others that wait on this track. A box comes
-    // alone, in its own dialog.
+    // Answers whether it was due. The reward flies from `from`, unless it is a box: that opens in its own dialog.
     bool CollectReward(int level, PassTrack stage, SceneObject* from = nullptr);
 
     bool CheckRewardBoxOpen() const;
@@ -62,7 +61,6 @@ public:
 
 private:
     const Levels& LevelsOf(int issue) const;
-    static void Collect(const BattlePassLevelConfig& row, PassTrack stage, SceneObject* from);
     static void BattlePassRewardLogEvent(PassTrack state, const struct RewardDicts& granted);
 
     const BattlePassConst* _battlePassConst = nullptr;

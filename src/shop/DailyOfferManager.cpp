@@ -127,17 +127,9 @@ std::optional<DailyOfferShopInfo> DailyOfferManager::DrawFor(int slot) const {
     return drawn ? std::optional(OfferOf(**drawn)) : std::nullopt;
 }
 
-// A tower that has an offer already gets another only when nothing else comes up.
 std::vector<DailyOfferShopInfo> DailyOfferManager::GetReward() const {
-    constexpr int Redraws = 200;
     std::vector<DailyOfferShopInfo> offers;
-    const auto isThere = [&offers](const DailyOfferShopInfo& offer) {
-        return offer.id >= 0 && std::ranges::count(offers, offer.id, &DailyOfferShopInfo::id) > 0;
-    };
-    for (int slot = 1; slot <= _const->ShowCount; ++slot) {
-        auto offer = DrawFor(slot);
-        for (int redraw = 0; redraw < Redraws && offer && isThere(*offer); ++redraw) offer = DrawFor(slot);
-        if (offer) offers.push_back(*offer);
-    }
+    for (int slot = 1; slot <= _const->ShowCount; ++slot)
+        if (const auto offer = DrawFor(slot)) offers.push_back(*offer);
     return offers;
 }

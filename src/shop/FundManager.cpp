@@ -39,8 +39,7 @@ void RemoteFund::Describe(Description& remote) {
 }
 
 void FundData::Describe(Description& data) {
-    data.Fields<&FundData::FundEnabled, &FundData::advanceGemsAmount, &FundData::premiumGemsAmount, &FundData::infos,
-                &FundData::remoteFund>();
+    data.Fields<&FundData::advanceGemsAmount, &FundData::premiumGemsAmount, &FundData::infos, &FundData::remoteFund>();
 }
 
 FundData& FundData::Instance() { return SharedAsset<FundData>("shop/fund/FundData"); }
@@ -51,11 +50,17 @@ void FundManager::Init() {
     std::vector<int> chapters;
     for (const FundInfo& row : FundData::Instance().infos) chapters.push_back(row.chapter);
     FundClaims().UpdateLocalData(chapters);
+    UpdateRemoteData();
 }
 
-bool FundManager::IsEnabled() const {
-    return FundData::Instance().FundEnabled && FundData::Instance().remoteFund.FundEnabled;
+void FundManager::UpdateRemoteData() {
+    FundData& data = FundData::Instance();
+    data.FundEnabled = data.remoteFund.FundEnabled;
+    _advanceGems = IsUnlocked(FundType::Advance) ? data.advanceGemsAmount : data.remoteFund.AdvanceGemAmount;
+    _premiumGems = IsUnlocked(FundType::Premium) ? data.premiumGemsAmount : data.remoteFund.PremiumGemAmount;
 }
+
+bool FundManager::IsEnabled() const { return FundData::Instance().FundEnabled; }
 
 bool FundManager::IsUnlocked(FundType type) const {
     return type == FundType::Basic || (type == FundType::Advance && _advanceFundUnlock) ||
@@ -94,11 +99,8 @@ IRewardInfo FundManager::RewardOf(const FundInfo& row, FundType type) const {
     const IRewardInfo* authored = row.GetRewardInfo(type);
     IRewardInfo reward = authored ? *authored : IRewardInfo{};
     if (reward.type != ShopResourceType::Gems) return reward;
-    const FundData& data = FundData::Instance();
-    if (type == FundType::Advance)
-        reward.amount = _advanceFundUnlock ? data.advanceGemsAmount : data.remoteFund.AdvanceGemAmount;
-    if (type == FundType::Premium)
-        reward.amount = _premiumFundUnlock ? data.premiumGemsAmount : data.remoteFund.PremiumGemAmount;
+    if (type == FundType::Advance) reward.amount = _advanceGems;
+    if (type == FundType::Premium) reward.amount = _premiumGems;
     return reward;
 }
 

@@ -26,7 +26,7 @@ public:
     static FundData& Instance();
     void SetRemoteFund(const RemoteFund& remote) { remoteFund = remote; }
 
-    bool FundEnabled = true;
+    bool FundEnabled = true;                                // as remote values have it
     int advanceGemsAmount = 150, premiumGemsAmount = 1100;  // of each gem reward, once its track is unlocked
     std::vector<FundInfo> infos;
     RemoteFund remoteFund;
@@ -37,6 +37,7 @@ public:
 class FundManager : public Singleton<FundManager> {
 public:
     void Init();
+    void UpdateRemoteData();  // for each lobby: until the next one, the fund and its gems stay as they are
     bool IsEnabled() const;
 
     bool IsUnlocked(FundType type) const;  // the basic track always is
@@ -51,4 +52,5 @@ public:
 
 private:
     bool _advanceFundUnlock = false, _premiumFundUnlock = false;
+    int _advanceGems = 0, _premiumGems = 0;  // of each gem reward
 };

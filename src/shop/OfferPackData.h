@@ -33,7 +33,6 @@ public:
     int DaysLeft() const;             // begun ones count; all of them while it isn't active
     double SecondsToCollect() const;  // its next bundle
     bool IsNextCollectable() const { return IsActive() && SecondsToCollect() <= 0; }
-    bool HasSomethingToTake() const { return AvailableCheck() || IsNextCollectable(); }  // itself, or a bundle
 
     int activeDays = 14;
     Ref<RewardPackData> collectableReward;

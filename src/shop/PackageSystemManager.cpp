@@ -157,16 +157,8 @@ PackageSystemManager::Packages PackageSystemManager::GetLoginPushPackages() {
 bool PackageSystemManager::Purchase(int packageId) {
     PackageRuntimeData* package = FindToChange(packageId);
     if (!package || !package->IsOnOffer()) return false;
-    const std::vector<RewardItemBase>* own = RewardsOf(package->Config);
-    if (!own) return false;
-    std::vector<RewardItemBase> rewards = *own;
-    if (package->Config.PackageType == PackageTypeEnum::Bundle)
-        for (const PackageBlundleConfig* row : GetBundleGroup(package->Config.PackageTypeParam))
-            if (!row->IsWhole() && !IsBundleItemPurchased(packageId, row->Id)) {
-                const auto& left = row->PackageReward;
-                rewards.insert(rewards.end(), left.begin(), left.end());
-            }
-    if (!GrantPackageRewards(rewards)) return false;
+    const std::vector<RewardItemBase>* rewards = RewardsOf(package->Config);
+    if (!rewards || !GrantPackageRewards(*rewards)) return false;
     MarkPackagePurchased(*package);
     return true;
 }

@@ -23,8 +23,7 @@ public:
     Packages GetDisplayPackages(PackageDisplayType displayType, int maxCount);  // 0: all
     Packages GetLoginPushPackages();                                            // uses up one push of each
 
-    // These grant and show, and answer whether it was still to be had. With a bundle come its small packages that are
-    // left.
+    // These grant and show, and answer whether it was still to be had.
     bool Purchase(int packageId);
     bool PurchaseBundleItem(int packageId, int bundleItemId);
 

@@ -110,28 +110,22 @@ void ShopManager::Pay(const ShopOrder& order) {
     PurchaseComplete(order);
 }
 
-static bool OpensChest(const ShopOrder& order) {
-    return std::ranges::any_of(order.rewards, [](const ShopRewardInfo& reward) {
-        using enum ShopResourceType;
-        return reward.resourceType == NormalChestBox || reward.resourceType == EpicChestBox ||
-               reward.resourceType == SGradeSuppliesChestBox;
-    });
-}
-
-static StatEnum StatOf(const ShopOrder& order) {
-    switch (order.buttonId) {
+static StatEnum StatOf(ShopButtonId product) {
+    switch (product) {
     case ShopButtonId::StackOfCoins:
     case ShopButtonId::BagOfCoins:
     case ShopButtonId::ChestOfCoins:
     case ShopButtonId::MonkCommanderCard:
     case ShopButtonId::MechanicCommanderCard:
     case ShopButtonId::CyborgCommanderCard: return StatEnum::ShopPurchaseCount;
-    default: return OpensChest(order) ? StatEnum::ShopChestOpenCount : StatEnum::None;
+    case ShopButtonId::NormalChestBox:
+    case ShopButtonId::EpicChestBox: return StatEnum::ShopChestOpenCount;
+    default: return StatEnum::None;
     }
 }
 
 void ShopManager::PurchaseComplete(const ShopOrder& order) {
-    if (const StatEnum stat = StatOf(order); stat != StatEnum::None)
+    if (const StatEnum stat = StatOf(order.buttonId); stat != StatEnum::None)
         NakamaManager::GetData<CloudStatsData>().AddStatInt(stat, 1, true);
     CountAd(order.adRound);
     if (!order.rest.saveKey.empty()) TimeCounter::Begin(order.rest.saveKey, order.rest.seconds);

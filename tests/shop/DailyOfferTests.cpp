@@ -1,7 +1,6 @@
 #include "Shopper.h"
 #include "config/tables/ShopTables.h"
 #include "shop/DailyOfferManager.h"
-#include <set>
 
 static DailyOfferManager& Daily() { return DailyOfferManager::Instance(); }
 
@@ -27,17 +26,6 @@ TEST_CASE("offers are drawn slot by slot from the band of the chapter, and only 
     CHECK(offers[1].priceType == ShopResourceType::Free);
     CHECK(UnitDataManager::Instance()->GetUnitData(offers[1].id)->rarityType == RarityType::Rare);
     CHECK(UnitDataManager::Instance()->IsUnlocked(offers[1].id));
-}
-
-TEST_CASE("each tower has one offer, as long as there are others") {
-    TestGame game({.chapter = 2});
-    for (int draws = 0; draws < 100; ++draws) {
-        std::vector<int> towers;
-        for (const DailyOfferShopInfo& offer : Daily().GetReward())
-            if (offer.rewardType == ShopResourceType::UnitCard) towers.push_back(offer.id);
-        CHECK(towers.size() >= 4);  // and the first deck has five
-        CHECK(std::set(towers.begin(), towers.end()).size() == towers.size());
-    }
 }
 
 TEST_CASE("an offer is taken when it is paid, whatever its price, and stays taken over a restart") {

@@ -1,7 +1,6 @@
 #include "Shopper.h"
 #include "shop/OfferPackData.h"
 #include "shop/OfferPackManager.h"
-#include "shop/screens/menu/ShopSectionUI.h"
 
 static OfferPackData& Pack(std::string_view name) {
     return *Content::Get<OfferPackData>(Text("shop/packs/data/", name));
@@ -38,8 +37,6 @@ TEST_CASE("the starter pack comes up by itself once, and its button goes with th
 TEST_CASE("the shop has a page for each chapter reached until it is taken; a pack that gives nothing isn't used up") {
     TestGame game({.chapter = 4});
     OpenShop(game);
-    const auto& packs = *Named("Content/Packs").Get<ShopSectionUI>();
-    CHECK(packs.HasAlert());
     CHECK(!OfferPackManager::Instance()->PurchaseComplete(Pack("Chapter5")));
     game.ExpectError("RewardInfos is null or empty.");
     const auto rewards = std::exchange(Pack("Chapter3").rewardData->rewardInfos, {});
@@ -53,7 +50,6 @@ TEST_CASE("the shop has a page for each chapter reached until it is taken; a pac
         game.Tap("Collect");
     }
     CHECK(!Named("Content/Packs").IsActive());
-    CHECK(!packs.HasAlert());
 }
 
 TEST_CASE("a VIP pack is offered once a start, has a bundle every 24 hours for its days, and then is gone") {
@@ -63,7 +59,6 @@ TEST_CASE("a VIP pack is offered once a start, has a bundle every 24 hours for i
     game.Tap("Close");
     game.Open("Lobby");
     CHECK(IsQueueThrough(game));
-    CHECK(Named("Offers/VIP/Badge").IsActive());
 
     const Books books;
     game.Tap("VIP");

@@ -116,14 +116,19 @@ TEST_CASE("a package without conditions is on from the start; the best one is pu
     CHECK(Active() == "2 1");
 }
 
+static void TurnFund(bool isOn) {
+    FundData::Instance().SetRemoteFund({isOn});
+    FundManager::Instance().UpdateRemoteData();
+}
+
 TEST_CASE("the lesson of a feature that is switched off holds back no package, and still waits for the feature") {
     const struct {
         const char* lesson;
         void (*turn)(bool isOn);
     } features[] = {
         {"1", [](bool isOn) { ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = isOn; }},
-        {"5", [](bool isOn) { FundData::Instance().SetRemoteFund({isOn}); }},
-        {"6", [](bool isOn) { FundData::Instance().SetRemoteFund({isOn}); }},
+        {"5", TurnFund},
+        {"6", TurnFund},
         {"8",
          [](bool isOn) {
              const char* gate = isOn ? "3,3,lobby/unlocks/Artifact,\n" : "3,0,lobby/unlocks/Artifact,\n";
@@ -182,8 +187,7 @@ TEST_CASE("a package that comes up again outlives the entry that it had on the s
     }
 }
 
-TEST_CASE("a bundle's small packages are taken one by one and once, or come along with the whole of it, which ends the "
-          "offer") {
+TEST_CASE("a bundle's small packages are taken one by one and once; the whole of it ends the offer") {
     TestGame game({.chapter = 4});
     const auto useBundle = [] {
         ConfigManager::GetConfig<PackageBlundleConfigTable>()->ParseConfigure(
@@ -200,8 +204,8 @@ TEST_CASE("a bundle's small packages are taken one by one and once, or come alon
     game.Tap("TakeSmall");
     CHECK(Summed(books.Gained()) == "1:100 3:5");
     game.Tap("Collect");
-    game.Tap("Take it all");
-    CHECK(Summed(books.Gained()) == "1:300 3:5 cards:4");
+    game.Tap("Take the bundle");
+    CHECK(Summed(books.Gained()) == "1:300 3:5");
     CHECK(!Named("FirstPackage").IsActive());
     Triggers().OnWinBattle();
     CHECK(Active() == "");

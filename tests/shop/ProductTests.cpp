@@ -30,7 +30,6 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
         {"NormalChest/Open", ResourceType::Key_Small, 1, "5:-1 cards:10"},
         {"EpicChest/Open", Gems, 50, "3:-50 cards:24"},
         {"EpicChest/Open", ResourceType::Key_Large, 1, "6:-1 cards:24"},
-        {"SuppliesChest/Big/OpenBig", Gems, 40, "3:-40 cards:10"},
     };
     TestGame game(EarlyPlayer());
     OpenShop(game);
@@ -54,14 +53,14 @@ TEST_CASE("every product takes just its price and gives just its goods; one shor
     }
     const auto& stats = NakamaManager::GetData<CloudStatsData>();
     CHECK(stats.GetStatInt(StatEnum::ShopPurchaseCount) == 6);
-    CHECK(stats.GetStatInt(StatEnum::ShopChestOpenCount) == 5);
+    CHECK(stats.GetStatInt(StatEnum::ShopChestOpenCount) == 4);
 
     SetBalance(Gems, 25);
     Press(game, Named("SuppliesChest/Small/OpenSmall"));
     const std::string beforeTheEnd = Summed(all.Gained());
     game.Restart();  // with the chest still shut on the screen
     CHECK(Summed(all.Gained()) == beforeTheEnd);
-    CHECK(CardsIn(all.Gained()) == 83);
+    CHECK(CardsIn(all.Gained()) == 73);
 }
 
 TEST_CASE("a double tap buys once; a chest can be opened again from its own screen, as long as the player can pay") {
@@ -191,9 +190,11 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 50);
     SetBalance(Gems, 40);
+    const Books paid;
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 40);
     CHECK(chest.specialRewardCount.Value() == 10);  // it had run out
+    CHECK(Summed(paid.Gained()) == "3:-40 cards:10");
 }
 
 TEST_CASE("a free chest that was opened from another's result costs something in the shop, too") {
@@ -210,15 +211,15 @@ TEST_CASE("a free chest that was opened from another's result costs something in
     CHECK(price.text == "15");
 }
 
-TEST_CASE("the best chest promises a rarity only to who can get it, and keeps that promise however bad his luck") {
+TEST_CASE("the best chest locks its promise to who can't get that rarity, and keeps it however bad another's luck") {
     TestGame game(EarlyPlayer());
     OpenShop(game);
-    const Label& promise = *Named("SuppliesChest/Holds/Grade").Get<Label>();
-    CHECK(promise.text.ends_with("tower unlocks its cards"));
+    const SceneObject& lock = Named("SuppliesChest/Holds/GradeLock");
+    CHECK(lock.IsActive());
     UnlockAllUnits();
     game.Tap("BattleTab");
     OpenShop(game);
-    CHECK(promise.text.starts_with("Cards until a guaranteed"));
+    CHECK(!lock.IsActive());
 
     ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
     chest.rarityChanceData.chanceInfos = {{RarityType::Common, 100}};

@@ -11,9 +11,9 @@ static BattlePassManager& Pass() { return BattlePassManager::Instance(); }
 // Level and experience.
 static std::string Progress() { return Text(Pass().GetBattlePassInfo().level, " ", Pass().GetBattlePassInfo().exp); }
 
-static Opening InSeason(std::string_view fields) {
+static Opening InSeason(std::string_view fields, int64_t endTime = 1801440000) {
     Opening opening = InLobby();
-    opening.save["CloudBattlePassData"] = Text(R"({"Issue": 1, "EndTime": 1801440000, )", fields, "}");
+    opening.save["CloudBattlePassData"] = Text(R"({"Issue": 1, "EndTime": )", endTime, ", ", fields, "}");
     return opening;
 }
 
@@ -37,20 +37,20 @@ TEST_CASE("a locked pass gathers nothing; an open one gains one level at a time 
     CHECK(game.Shows("30/116"));
 }
 
-TEST_CASE("a tap takes all that waits on a track of the pass, each reward once; a level costs gems") {
+TEST_CASE("a reward of the pass is paid once, when its level is reached and its track unlocked; a level costs gems") {
     TestGame game(InSeason(R"("Level": 2, "LevelExp": 70)"));
     game.Tap("Pass");
     game.Run(0.5f);
     const Books books;
     for (const auto& [level, slot] : {std::pair{3u, "FreeSlot"}, {2, "AdvanceSlot"}, {1, "FreeSlot"}, {1, "FreeSlot"}})
         Press(game, OfLevel(level, slot));
-    CHECK(Summed(books.Gained()) == "1:120 cards:5");  // of levels 1 and 2
+    CHECK(Summed(books.Gained()) == "1:120");
 
     game.Tap(Named("BattlePass/Dialog/Panel/Advance/Unlock"));
     game.Tap("Unlock for free");
     Press(game, OfLevel(2, "AdvanceSlot"));
     Press(game, OfLevel(2, "PremiumSlot"));
-    CHECK(Summed(books.Gained()) == "1:250 cards:15");
+    CHECK(Summed(books.Gained()) == "1:250");
 
     SetBalance(Gems, 49);
     Press(game, OfLevel(3, "BuyLevel"));
@@ -62,19 +62,22 @@ TEST_CASE("a tap takes all that waits on a track of the pass, each reward once; 
     CHECK(OfLevel(4, "BuyLevel").IsActive());
 
     game.Restart();
-    CHECK(Summed(books.Gained()) == "1:250 cards:15");
+    CHECK(Summed(books.Gained()) == "1:250");
     CHECK(!Pass().CollectReward(2, PassTrack::Advance));
     CHECK(Pass().CollectReward(3, PassTrack::Advance));
 }
 
 TEST_CASE("the offer of the next level goes with its season") {
-    TestGame game(InSeason(R"("Level": 2)"));
-    game.Tap("Pass");
-    game.Run(0.5f);
-    Press(game, OfLevel(3, "BuyLevel"));
-    REQUIRE(game.Shows("Confirm"));
-    game.Pass(static_cast<double>(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds()));
-    CHECK(game.Hides("Confirm", 1));
+    for (const int64_t endTime : {1801440000, 1799233200}) {  // at midnight, or on the same day
+        INFO(endTime);
+        TestGame game(InSeason(R"("Level": 2)", endTime));
+        game.Tap("Pass");
+        game.Run(0.5f);
+        Press(game, OfLevel(3, "BuyLevel"));
+        REQUIRE(game.Shows("Confirm"));
+        game.Pass(static_cast<double>(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds()));
+        CHECK(game.Hides("Confirm", 1));
+    }
 }
 
 TEST_CASE("extra boxes cost spare experience and run out for good; a season ends once and the next begins afresh") {
@@ -107,8 +110,8 @@ TEST_CASE("extra boxes cost spare experience and run out for good; a season ends
     CHECK(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds() == doctest::Approx(56 * TestGame::Day).epsilon(1e-4));
 }
 
-TEST_CASE("a tap takes all that waits on a track of the fund, each reward once; older saves keep their claims and get "
-          "new rows") {
+TEST_CASE(
+    "the fund pays each reward once for a chapter that is passed; older saves keep their claims and get new rows") {
     Opening opening = InLobby();
     opening.stored["fund_save_info"] = R"([{"chapter": 1, "isBasicCollected": true}])";
     TestGame game(opening);
@@ -119,19 +122,21 @@ TEST_CASE("a tap takes all that waits on a track of the fund, each reward once; 
     const Books books;
     for (const size_t row : {0u, 2u, 2u, 3u}) Press(game, menu.Item(row).rewardCards[0]->Object());
     CHECK(!FundManager::Instance().RewardCollect(2, FundType::Advance));
-    CHECK(Summed(books.Gained()) == "3:35");
+    CHECK(Summed(books.Gained()) == "3:20");
 
     game.Tap(Named("FundMenu/Dialog/Panel/Advance/Unlock"));
     game.Run(1.5f);
     Press(game, menu.Item(1).rewardCards[1]->Object());
     game.Restart();
-    CHECK(Summed(books.Gained()) == "1:600 3:35 cards:6");
+    CHECK(Summed(books.Gained()) == "1:200 3:20");
     FundManager& fund = FundManager::Instance();
-    CHECK(!fund.IsAvailable(3, FundType::Advance));
+    CHECK(!fund.IsAvailable(2, FundType::Advance));
+    CHECK(fund.IsAvailable(3, FundType::Advance));
     CHECK(!fund.IsAvailable(3, FundType::Premium));
 
     const FundInfo gems{.premiumReward = {ShopResourceType::Gems, 1}};
     CHECK(fund.RewardOf(gems, FundType::Premium).amount == 650);
     fund.FundUnlockSave(FundType::Premium, true);
+    game.Open("Lobby");
     CHECK(fund.RewardOf(gems, FundType::Premium).amount == 1100);
 }

@@ -171,9 +171,9 @@ void RewardCard::Pop() {
 
 void RewardCard::Show(int i, bool isSound) { ShowAfter(static_cast<float>(i) * SecondsBetweenCards, isSound); }
 
-void RewardCard::TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay) {
+void RewardCard::TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay, bool isSound) {
     for (RewardCard* card : cards) {
-        card->ShowAfter(delay, true);
+        card->ShowAfter(delay, isSound);
         delay += SecondsBetweenCards / 2;
     }
 }

@@ -46,7 +46,7 @@ public:
 
     // Coming and going, on real time. A hidden card takes no place in its row; a covered one keeps it.
     void Show(int i, bool isSound);  // with a flash, the later the further back it lies in its row
-    static void TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay = 0);  // one after another, heard
+    static void TurnUp(const std::vector<Ref<RewardCard>>& cards, float delay = 0, bool isSound = true);  // in turn
     void ForceShow(bool isAnimation);
     void Cover();
     void Hide();

@@ -18,5 +18,6 @@ int DiscountUI::Value(float discount, float original) {
 
 void DiscountUI::SetText(int value, const std::string& message) {
     Object().SetActive(value != 0);
-    if (_discountText) _discountText->text = Formatted("<color=#FFFE3A>{0}%</color>\n{1}", {value, message});
+    if (_discountText)
+        _discountText->text = Formatted("<color=#FFFE3A>{0}%</color>\n<size=40>{1}</size>", {value, message});
 }

@@ -13,8 +13,6 @@ inline void MarkRewardCards(const Rows& rows, bool areClaimed) {
         rows.At<RewardCard>(index).SetState(areClaimed ? RewardCard::State::Claimed : RewardCard::State::Open);
 }
 
-// They flash up one after another.
-inline void TurnUpRewardCards(const Rows& rows, bool isSound) {
-    for (size_t index = 0; index < rows.Count(); ++index)
-        rows.At<RewardCard>(index).Show(static_cast<int>(index), isSound);
+inline void TurnUpRewardCards(const Rows& rows, float delay, bool isSound) {
+    RewardCard::TurnUp(rows.Object().GetAllInChildren<RewardCard>(), delay, isSound);
 }

@@ -80,7 +80,7 @@ void Errands::CollectTrack(std::string_view door, std::string_view panel, std::s
 // What stands for real money, but costs none.
 void Errands::TakePresents() {
     for (const char* door : {"Offers/Starter", "Offers/VIP", "Packages/FirstPackage", "Packages/SecondPackage"}) {
-        if (!GoHome() || !Hand::IsDotted(door) || !_hand.Tap(door)) continue;
+        if (!GoHome() || !_hand.Tap(door)) continue;
         TakeAll("present", "Panel/TakeSmall");  // first: they end with the whole bundle
         TakeAll("present", "Panel/Take");
         TakeAll("present", "VIPMenu/Collect");

@@ -41,19 +41,13 @@ bool FundRewardCard::IsAvailable() const { return FundManager::Instance().IsAvai
 
 void FundRewardCard::FundUnlock() { _lockIcon->PlayUnlockAnimation(); }
 
-bool FundRewardCard::Collect() {
-    const bool wasDue = FundManager::Instance().RewardCollect(chapter, type, &_card->Object());
-    if (wasDue) ShowState();
-    return wasDue;
-}
-
 void FundRewardCard::OnButtonClick() {
-    if (!Collect())
-        return Refuse(FundManager::IsPassed(chapter) ? Translated("Track.Taken")
-                                                     : Translated("Fund.NotPassed", {chapter}));
-    Emit(_collectAudio);
-    for (const Ref<FundRewardCard>& card : Object().GetInParents<Rows>()->Object().GetAllInChildren<FundRewardCard>())
-        if (card->type == type) card->Collect();
+    if (FundManager::Instance().RewardCollect(chapter, type, &_card->Object())) {
+        Emit(_collectAudio);
+        ShowState();
+    } else {
+        Refuse(FundManager::IsPassed(chapter) ? Translated("Track.Taken") : Translated("Fund.NotPassed", {chapter}));
+    }
 }
 
 void FundItem::Describe(Description& item) {
@@ -82,6 +76,7 @@ void FundMenu::Describe(Description& menu) {
 }
 
 void FundMenu::OnStart() {
+    FundManager::Instance().UpdateRemoteData();
     _popup->OnHiddenEvent.Add<&FundMenu::AlertCheck>(this);
     for (const FundPurchaseButton& track : _fundButtons)
         track.button->OnClickEvent.Add<&FundMenu::UnlockFundItems>(this, track.fundType);
@@ -117,12 +112,13 @@ void FundMenu::ShowFundButtons() {
 
 void FundMenu::AlertCheck() { _lobbyShowButton->ShowAlert(FundManager::Instance().HasReward()); }
 
-// On the chapter that was passed last; on the top while there is none.
+// On the chapter that was passed last; on the bottom while there is none.
 void FundMenu::FocusOnItem() {
     const std::vector<FundInfo>& rows = FundData::Instance().infos;
-    const auto passed = std::ranges::count_if(rows, FundManager::IsPassed, &FundInfo::chapter);
+    const int passed = LevelProgressManager::Instance()->CurrentChapterIndex - 1;
+    const auto index = std::ranges::find(rows, passed, &FundInfo::chapter) - rows.begin();
     const float target =
-        VNTUtility::Map(static_cast<float>(passed - 1), 1, static_cast<float>(std::ssize(rows) - FundRowsInView), 1, 0);
+        VNTUtility::Map(static_cast<float>(index), 1, static_cast<float>(std::ssize(rows) - FundRowsInView), 1, 0);
     RebuildLayout(scrollRect->Object());
     ScrollRectFocus::GlideTo(*scrollRect, Vector{0, target}, 0.3f);
 }

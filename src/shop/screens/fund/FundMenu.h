@@ -21,8 +21,7 @@ public:
 
 private:
     void OnWake() override;
-    void OnButtonClick();  // takes all that waits on its track
-    bool Collect();
+    void OnButtonClick();
     void ShowState();
 
     Ref<class RewardCard> _card;

@@ -111,5 +111,6 @@ void ShopRewardUI::Describe(Description& entry) { entry.Required<&ShopRewardUI::
 void ShopRewardUI::Setup(const ShopInfo& info, Sprite* sprite) {
     if (sprite) _icon->sprite = sprite;
     _amountText->Object().SetActive(!info.IsAmountHide());
-    _amountText->text = VNTExtension::ToStringShort(info.Amount());
+    const int extra = info.resourceType == ShopResourceType::EpicChestBox ? 2 : 0;
+    _amountText->text = VNTExtension::ToStringShort(info.Amount() + extra);
 }

@@ -32,12 +32,6 @@ static std::string ListOfRarities(const std::vector<RarityType>& rarities) {
     return list;
 }
 
-static std::string CountdownText(int cardsLeft, RarityType rarity) {
-    const std::string name = GetRarityNameWithColor(rarity);
-    return ChestBoxData::CanHold(rarity) ? Translated("Shop.Chest.Sure", {std::max(cardsLeft, 1), name})
-                                         : Translated("Shop.Chest.NotYet", {name});
-}
-
 void ChestButtonBase::Describe(Description& shopButton) {
     ShopButton::Describe(shopButton);
     shopButton.Fields<&ChestButtonBase::chestBoxData, &ChestButtonBase::_adsButton, &ChestButtonBase::_messageText,
@@ -81,9 +75,9 @@ bool ChestBoxShopButton::HasAdsButton() const {
            !ExperienceOrbManager::Instance().CheckExperienceOrbOpen();
 }
 
-bool ChestBoxShopButton::IsAlertActive() const {
-    return data && (ChestOffer::Of(*data).isAffordable || (HasAdsButton() && !IsWaiting()));
-}
+bool ChestBoxShopButton::IsAdReady() const { return HasAdsButton() && !IsWaiting(); }
+
+bool ChestBoxShopButton::IsAlertActive() const { return data && (ChestOffer::Of(*data).isAffordable || IsAdReady()); }
 
 ShopOrder ChestBoxShopButton::MakeOrder() {
     const ChestOffer offer = ChestOffer::Of(*data);
@@ -111,14 +105,13 @@ void ChestBoxShopButton::CheckUpgradeAvailable() {
     } else {
         ShowPrice(*button, offer.priceType, offer.price);
     }
-    if (_alertTracker) _alertTracker->SetActive(offer.isAffordable);
+    if (_alertTracker) _alertTracker->SetActive(offer.isAffordable && !IsAdReady());
     if (_amountText && data->Reward())
         _amountText->text = Translated("Shop.ButtonName.Open", {Text("x", CardCount(data->Reward()->Amount()))});
 }
 
 void ChestBoxShopButton::OnVisible() {
-    if (data && HasAdsButton() && !IsWaiting())
-        StudioHelper::OnRewardedVideoButtonShownEvent(ShopManager::AdPlacementOf(ButtonId()));
+    if (data && IsAdReady()) StudioHelper::OnRewardedVideoButtonShownEvent(ShopManager::AdPlacementOf(ButtonId()));
 }
 
 void ChestBoxShopButton::OnAdsButtonClick() { onClick.Raise(OrderFor(ShopResourceType::Ads, 0)); }
@@ -135,8 +128,9 @@ void SGradeSuppliesChestBoxButton::Describe(Description& shopButton) {
     using Self = SGradeSuppliesChestBoxButton;
     ChestButtonBase::Describe(shopButton);
     shopButton.Fields<&Self::_mainAmount, &Self::_otherAmount>();
-    shopButton.Required<&Self::_otherBuyButton, &Self::_specialRewardText, &Self::_sGradeSuppliesText,
-                        &Self::_mainAmountText, &Self::_otherAmountText, &Self::_adHint>();
+    shopButton.Required<&Self::_otherBuyButton, &Self::_otherAlertTracker, &Self::_specialRewardText,
+                        &Self::_specialLock, &Self::_sGradeSuppliesText, &Self::_sGradeLock, &Self::_mainAmountText,
+                        &Self::_otherAmountText, &Self::_adHint>();
 }
 
 void SGradeSuppliesChestBoxButton::OnWake() {
@@ -149,11 +143,19 @@ void SGradeSuppliesChestBoxButton::CheckUpgradeAvailable() {
     _adHint->SetActive(isForAd);
     _adsButton->Object().SetActive(isForAd);
     button->Object().SetActive(!isForAd);
-    ShowPrice(*button, ShopResourceType::Gems, data->price);
-    ShowPrice(*_otherBuyButton, ShopResourceType::Gems, data->otherPrice);
+    ShowPack(*button, *_alertTracker, data->price);
+    ShowPack(*_otherBuyButton, *_otherAlertTracker, data->otherPrice);
     _mainAmountText->text = AmountText(_mainAmount);
     _otherAmountText->text = AmountText(_otherAmount);
     UpdateCounters();
+}
+
+void SGradeSuppliesChestBoxButton::ShowPack(Button& buyButton, SceneObject& alert, float price) {
+    const bool canPay = ShopManager::IsAmountAvailable(ShopResourceType::Gems, price);
+    ShowPrice(buyButton, ShopResourceType::Gems, price);
+    buyButton.SetInteractable(canPay);
+    buyButton.Object().GetInChildren<Shine>(false)->SetEnabled(canPay);
+    alert.SetActive(canPay);
 }
 
 std::string SGradeSuppliesChestBoxButton::AmountText(Vector amount) const {
@@ -179,6 +181,10 @@ void SGradeSuppliesChestBoxButton::OnOpened(bool isMain, bool isAds) {
 
 void SGradeSuppliesChestBoxButton::UpdateCounters() {
     const ChestBoxData& chest = *chestBoxData;
-    _specialRewardText->text = CountdownText(chest.specialRewardCount.Value(), chest.specialCardType);
-    _sGradeSuppliesText->text = CountdownText(chest.sGradeSuppliesCount.Value(), chest.sGradeSuppliesCardType);
+    const std::string special = GetRarityNameWithColor(chest.specialCardType);
+    const std::string sGrade = Translated("Shop.Chest.Grade", {GetRarityNameWithColor(chest.sGradeSuppliesCardType)});
+    _specialRewardText->text = Translated("Shop.Chest.Sure", {std::max(chest.specialRewardCount.Value(), 0), special});
+    _sGradeSuppliesText->text = Translated("Shop.Chest.Sure", {std::max(chest.sGradeSuppliesCount.Value(), 0), sGrade});
+    _specialLock->SetActive(!ChestBoxData::CanHold(chest.specialCardType));
+    _sGradeLock->SetActive(!ChestBoxData::CanHold(chest.sGradeSuppliesCardType));
 }

@@ -40,6 +40,7 @@ private:
     void OnAdsButtonClick() override;
     Transaction::PlacementType GetPlacementType() const override;
     bool HasAdsButton() const;
+    bool IsAdReady() const;
 
     Ref<Label> _amountText;
     Ref<SceneObject> _adsHolder;  // of the ad's button and its countdown
@@ -59,10 +60,12 @@ private:
     void OpenChestBox(bool isMain, bool isAds);
     void OnOpened(bool isMain, bool isAds);
     void UpdateCounters();
+    static void ShowPack(Button& buyButton, SceneObject& alert, float price);
     std::string AmountText(Vector amount) const;
 
     Vector _mainAmount, _otherAmount;  // y cards; x is only added to the label
     Ref<Button> _otherBuyButton;
     Ref<Label> _specialRewardText, _sGradeSuppliesText, _mainAmountText, _otherAmountText;
-    Ref<SceneObject> _adHint;  // while today's ad is left
+    Ref<SceneObject> _specialLock, _sGradeLock;    // while the player has no tower of that rarity: no chest holds one
+    Ref<SceneObject> _otherAlertTracker, _adHint;  // the hint: while today's ad is left
 };

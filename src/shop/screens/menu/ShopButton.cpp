@@ -86,8 +86,7 @@ void ResourceShopButton::Setup() {
     if (!reward) return;
     const bool isMoney =
         reward->resourceType == ShopResourceType::Gems || reward->resourceType == ShopResourceType::Coin;
-    _amountText->text =
-        isMoney ? VNTExtension::ToStringWhole(static_cast<float>(reward->Amount())) : Text("x", reward->Amount());
+    _amountText->text = isMoney ? VNTExtension::ToStringShort(reward->Amount()) : Text("x", reward->Amount());
 }
 
 Transaction::PlacementType ResourceShopButton::GetPlacementType() const {

@@ -112,8 +112,11 @@ void ShopMenu::OnTabSelectEvent(TabType tab) {
 }
 
 bool ShopMenu::HasAlert() const {
-    return std::ranges::any_of(
-        Sections(), [](const ShopSectionUI* section) { return section->Object().IsActive() && section->HasAlert(); });
+    for (const ShopSectionType type : {ShopSectionType::ChestBox, ShopSectionType::DailyOffer}) {
+        const ShopSectionUI* section = GetShopSection(type);
+        if (section && section->Object().IsActive() && section->HasAlert()) return true;
+    }
+    return false;
 }
 
 void ShopMenu::CheckAlert() {
@@ -144,19 +147,20 @@ void ShopMenu::PunchSlots(ShopSectionType type) {
 void ShopPanel::Describe(Description& panel) {
     panel.Required<&ShopPanel::_buttomRoot, &ShopPanel::_shopMenu, &ShopPanel::_shopAlertTracker,
                    &ShopPanel::_packageAlertTracker>();
-    panel.Operations<&ShopPanel::ShowGold, &ShopPanel::ShowGems>();
+    panel.Operations<&ShopPanel::ShowGoods, &ShopPanel::ShowGold, &ShopPanel::ShowGems>();
 }
 
 void ShopPanel::OnWake() { _buttomRoot->OnSelectEvent.Add<&ShopPanel::UpdateAlerts>(this); }
 
 void ShopPanel::OnEnable() {
     _buttomRoot->Object().SetActive(PackageSystemManager::Instance().IsSystemUnlocked());
-    _buttomRoot->Select(ShopTabIndex);
     UpdateAlerts();
 }
 
+void ShopPanel::ShowGoods() { _buttomRoot->Select(ShopTabIndex); }
+
 void ShopPanel::ShowSection(ShopSectionType type) {
-    _buttomRoot->Select(ShopTabIndex);
+    ShowGoods();
     _shopMenu->FocusOn(type);
 }
 

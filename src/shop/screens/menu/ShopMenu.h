@@ -14,7 +14,7 @@ public:
 
     void Show(bool isActive);  // the battle's
     void UpdateShopButtons();
-    bool HasAlert() const;  // a chest can be opened, or something free waits
+    bool HasAlert() const;  // a chest can be opened, or a free offer waits
     ShopSectionUI* GetShopSection(ShopSectionType type) const;
     void FocusOnChestSlots();
     void FocusOn(ShopSectionType type);  // leads the eye there
@@ -47,6 +47,7 @@ private:
 class ShopPanel : public Component {
 public:
     static void Describe(Description& panel);
+    void ShowGoods();
     void ShowGold() { ShowSection(ShopSectionType::Gold); }
     void ShowGems() { ShowSection(ShopSectionType::Gems); }
 

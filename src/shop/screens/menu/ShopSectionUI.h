@@ -11,7 +11,7 @@ public:
     static void Describe(Description& section);
     virtual void Setup(bool isActive) { Object().SetActive(isActive); }
     std::vector<Ref<ShopButton>> Buttons() const;
-    virtual bool HasAlert() const;  // one of its offers can be taken
+    bool HasAlert() const;  // one of its offers can be taken
 
     ShopSectionType type = ShopSectionType::None;
 };

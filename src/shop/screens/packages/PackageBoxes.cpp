@@ -15,7 +15,7 @@ void PackageBoxBase::OnWake() {
 
 void PackageBoxBase::SetInfo(const PackageRuntimeData& package) {
     PackageOffer::SetInfo(package);
-    TurnUpRewardCards(*_rewardItemBases, false);
+    TurnUpRewardCards(*_rewardItemBases, 0, false);
 }
 
 void PackageBoxBase::OnBuyClick() {
@@ -36,7 +36,7 @@ void PackageBoxBase::Close() {
 
 void PackageBundleBox::Describe(Description& box) {
     PackageBoxBase::Describe(box);
-    box.Required<&PackageBundleBox::_toggles, &PackageBundleBox::_smallRewards, &PackageBundleBox::_greenBuyButton>();
+    box.Required<&PackageBundleBox::_toggles, &PackageBundleBox::_greenBuyButton>();
     box.Fields<&PackageBundleBox::_toggleObjects>();
 }
 
@@ -78,8 +78,8 @@ int PackageBundleBox::FindNextAvailableIndex(int first) const {
 
 void PackageBundleBox::SelectSmallPackageIndex(int index) {
     const bool isTaken = IsSmallPackagePurchased(index);
-    ShowRewardCards(*_smallRewards, SmallPackage(index).PackageReward);
-    MarkRewardCards(*_smallRewards, isTaken);
+    SetRewardInfo(SmallPackage(index).PackageReward);
+    MarkRewardCards(*_rewardItemBases, isTaken);
     _greenBuyButton->SetInteractable(!isTaken);
     _greenBuyButton->label->text = isTaken ? Translated("Shop_Purchased") : Translated("Shop.Take");
 }
@@ -88,6 +88,7 @@ void PackageBundleBox::OnClickBuySmall() {
     const int selected = _toggles->Selected();
     PackageSystemManager::Instance().PurchaseBundleItem(PackageId(), SmallPackage(selected).Id);
     _toggles->Select(FindNextAvailableIndex(selected));
+    if (!_greenBuyButton->IsInteractable()) _greenBuyButton->label->text.clear();  // that was the last one
 }
 
 void PackageBoxController::Init() {

@@ -22,7 +22,7 @@ private:
     void Close();
 };
 
-// The box of a bundle: all of it at once, and beside that some small packages that are taken one by one.
+// The box of a bundle: all of it, or small packages that are taken one by one. The cards show the chosen one of these.
 class PackageBundleBox : public PackageBoxBase {
 public:
     static void Describe(Description& box);
@@ -38,7 +38,6 @@ private:
 
     Ref<class Tabs> _toggles;
     std::vector<Ref<SceneObject>> _toggleObjects;
-    Ref<Rows> _smallRewards;
     Ref<Button> _greenBuyButton;
     std::vector<PackageBlundleConfig> _packageBlundleConfigs;  // the small ones
 };

@@ -55,7 +55,8 @@ void PackageItemBase::SetInfo(const PackageRuntimeData& package) {
     ShowPicture(_nameBg, config.PackageNameBg);
     ShowPicture(_backgroundImage, config.PackageBg);
     _purchaseLimit->Object().SetActive(config.LimitCount > 0 && config.LimitType != PackageLimitType::None);
-    _purchaseLimit->text = Translated("Shop_Packet_PurchaseLimit", {package.LimitedPurchaseCount(), config.LimitCount});
+    _purchaseLimit->text =
+        Translated("Shop_Packet_PurchaseLimit", {package.LimitedPurchaseCount(), std::max(config.LimitCount, 1)});
 }
 
 void PackageItemBase::OnBuyClick() { PackageBoxController::Instance().OpenBox(Package()); }
@@ -66,7 +67,7 @@ void PackagePanel::Describe(Description& panel) {
 }
 
 void PackagePanel::OnWake() {
-    EventDispatcher::Of<PackageExpiredOrPurchasedEvent>().Add<&PackagePanel::RefreshView>(this);
+    EventDispatcher::Of<PackageExpiredOrPurchasedEvent>().Add<&PackagePanel::RemovePackageItem>(this);
 }
 
 void PackagePanel::ClearItems() {
@@ -75,11 +76,24 @@ void PackagePanel::ClearItems() {
 }
 
 void PackagePanel::RefreshView() {
-    if (!IsRunning()) return;
-    ClearItems();
     for (const PackageRuntimeData* package : PackageSystemManager::Instance().GetActivePackages())
         CreatePackageItem(*package,
                           package->Config.PackageType == PackageTypeEnum::Resource ? *_resourceRoot : *_otherRoot);
+    UpdateTitlesAndEmptyState();
+}
+
+// What comes up meanwhile is listed when the page opens next.
+void PackagePanel::RemovePackageItem(const PackageExpiredOrPurchasedEvent& event) {
+    const PackageRuntimeData& package = *PackageSystemManager::Instance().Find(event.PackageId);
+    for (PackageItemBase* item : Object().GetAllInChildren<PackageItemBase>()) {
+        if (item->PackageId() != event.PackageId) continue;
+        if (package.IsOnOffer()) item->SetInfo(package);
+        else Destroy(item->Object());
+    }
+    UpdateTitlesAndEmptyState();
+}
+
+void PackagePanel::UpdateTitlesAndEmptyState() {
     const bool hasResources = !_resourceRoot->Children().empty(), hasOthers = !_otherRoot->Children().empty();
     _resourceTitle->SetActive(hasResources);
     _otherTitle->SetActive(hasOthers);

@@ -52,6 +52,8 @@ private:
     void OnEnable() override { RefreshView(); }
     void OnDisable() override { ClearItems(); }  // an entry's countdown would end the package that comes up after it
     void RefreshView();
+    void RemovePackageItem(const struct PackageExpiredOrPurchasedEvent& event);
+    void UpdateTitlesAndEmptyState();
     void ClearItems();
     void CreatePackageItem(const PackageRuntimeData& package, SceneObject& root);
 

@@ -3,6 +3,7 @@
 #include "shop/PackageSystemManager.h"
 #include "shop/ui/DiscountUI.h"
 #include "shop/ui/RewardRows.h"
+#include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Countdown.h"
 #include "ui/Widgets.h"
@@ -48,9 +49,21 @@ void PackageOffer::SetInfo(const PackageRuntimeData& package) {
     ShowPicture(_banner, config.PackageBanner);
     _discountUI->SetText(ToInt(config.Discount), Translated("Discount.Title.OFF"));
 
-    // A box is shown as a box: its cards aren't drawn before it is taken.
     const std::vector<RewardItemBase>* rewards = PackageSystemManager::RewardsOf(config);
     _buyButton->SetInteractable(rewards);
-    if (rewards) ShowRewardCards(*_rewardItemBases, *rewards);
+    if (rewards) SetRewardInfo(*rewards);
     else Log::Error("PackageBlundleConfig not found for groupId: ", config.PackageTypeParam);
+}
+
+// Towers' cards come after currencies and boxes, and commanders' cards last.
+static ResourceType PlaceInRow(const RewardItemBase& reward) {
+    using enum ResourceType;
+    const bool isCard = reward.ResourceType == Unit_Card || reward.ResourceType == Commander_Card;
+    return isCard ? reward.ResourceType : None;
+}
+
+// A box is shown as a box: its cards aren't drawn before it is taken.
+void PackageOffer::SetRewardInfo(std::vector<RewardItemBase> rewards) {
+    StableSort(rewards, PlaceInRow);
+    ShowRewardCards(*_rewardItemBases, rewards);
 }

@@ -6,6 +6,7 @@ class Image;
 class Label;
 class Rows;
 struct PackageRuntimeData;
+struct RewardItemBase;
 
 // What all that show a package have in common: its countdown, at whose end the package is over.
 class PackageView : public Component {
@@ -36,6 +37,7 @@ public:
 protected:
     void OnWake() override;
     virtual void OnBuyClick() = 0;
+    void SetRewardInfo(std::vector<RewardItemBase> rewards);
 
     Ref<Rows> _rewardItemBases;
 

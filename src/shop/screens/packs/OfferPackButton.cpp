@@ -52,7 +52,6 @@ void OfferPackShopSectionUI::AddButton(OfferPackData& pack) {
 }
 
 void OfferPackShopSectionUI::UpdateToggles() {
-    _toggles->Object().SetActive(_offerPackButtons.size() > 1);
     _toggles->Resize(_offerPackButtons.size());
     for (int page = 0; page < std::ssize(_offerPackButtons); ++page) {
         Toggle& dot = _toggles->At<Toggle>(static_cast<size_t>(page));
@@ -81,7 +80,7 @@ bool OfferPackRewardPanel::IsShowing() const { return _popup->Object().IsActive(
 void OfferPackRewardPanel::OnPackRewardShowEvent(const std::vector<IRewardInfo>& entries) {
     _popup->Show();
     ShowRewardCards(*_rewardCardsNew, entries);
-    TurnUpRewardCards(*_rewardCardsNew, true);
+    TurnUpRewardCards(*_rewardCardsNew, 0.1f, true);
     OnShowEvent.Raise(true);
 }
 

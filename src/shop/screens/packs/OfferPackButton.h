@@ -33,7 +33,6 @@ class OfferPackShopSectionUI : public ShopSectionUI {
 public:
     static void Describe(Description& section);
     void Setup(bool isActive) override;
-    bool HasAlert() const override { return !_offerPackButtons.empty(); }
 
 private:
     void OnWake() override;

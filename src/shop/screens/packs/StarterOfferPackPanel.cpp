@@ -77,7 +77,7 @@ void StarterOfferPackPanel::Show() {
     _headerImageHolder->scale = {0, 0, 1};
     Tween::Scale(*_headerImageHolder, 1, 0.5f).Along(OutBack).InRealTime();
     UIEffectRefresher::RefreshAllIn(Object());
-    TurnUpRewardCards(*_rewardCards, false);
+    TurnUpRewardCards(*_rewardCards, 0.3f, false);
     for (size_t index = 0; index < _infoItemList->Count(); ++index)
         _infoItemList->At<UIStarterPackInfoItem>(index).SlideIn(0.35f + 0.05f * static_cast<float>(index));
 }

@@ -52,7 +52,7 @@ void VIPUserOfferPackButton::Setup() {
         isActive ? Translated("VIP.DaysLeft", {pack.DaysLeft()}) : Translated("VIP.Days", {pack.activeDays});
     _collectButton->Object().SetActive(!isWaiting);
     _timerHolder->SetActive(isWaiting);
-    if (isWaiting) _timerText->RunFor(std::min(pack.SecondsToCollect(), pack.SecondsLeft()));
+    if (isWaiting) _timerText->RunFor(pack.SecondsToCollect());
     else _timerText->Stop();
 }
 
@@ -110,7 +110,7 @@ void VIPUserOfferPackMenu::AlertCheck() {
     const std::vector<Ref<VIPUserOfferPackButton>> cards = VisibleButtons();
     _lobbyButton->Object().SetActive(!cards.empty());
     _lobbyButton->ShowAlert(std::ranges::any_of(
-        cards, [](const VIPUserOfferPackButton* card) { return card->PackData().HasSomethingToTake(); }));
+        cards, [](const VIPUserOfferPackButton* card) { return card->PackData().IsNextCollectable(); }));
 }
 
 void VIPUserOfferPackMenu::Show() {
@@ -118,7 +118,7 @@ void VIPUserOfferPackMenu::Show() {
     Refresh();
     for (VIPUserOfferPackButton* card : VisibleButtons()) {
         Tweens::CompleteAll(card->Object());
-        Tween::PunchScale(card->Object(), {0.04f, 0.04f, 0}, 0.3f, 3).InRealTime();
+        Tween::PunchScale(card->Object(), {0.1f, 0.1f, 0}, 0.3f, 3).InRealTime();
     }
 }
 

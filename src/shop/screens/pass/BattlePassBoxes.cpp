@@ -6,7 +6,6 @@
 #include "shop/BattlePassManager.h"
 #include "shop/ShopEvents.h"
 #include "shop/ui/PriceButton.h"
-#include "shop/ui/Refusal.h"
 #include "shop/ui/RewardRows.h"
 #include "toolkit/Counters.h"
 #include "toolkit/Texts.h"
@@ -23,7 +22,7 @@ void BattlePassBuyLevelBox::Describe(Description& box) {
 // The level that it offers goes with its season.
 void BattlePassBuyLevelBox::OnWake() {
     SingletonNonpersistent::OnWake();
-    EventDispatcher::Of<BattlePassDataUpdateEvent>().Add<&Popup::Hide>(_popup.Get());
+    EventDispatcher::Of<BattlePassDataUpdateEvent>().Add<&BattlePassBuyLevelBox::Hide>(this);
 }
 
 void BattlePassBuyLevelBox::Show() {
@@ -35,10 +34,10 @@ void BattlePassBuyLevelBox::Show() {
 }
 
 void BattlePassBuyLevelBox::OnClickLevelUp() {
-    if (_levelButton->IsShort()) return RefuseForShortage(ResourceType::Gem_Purple);
-    BattlePassManager::Instance().BuyLevel();
-    _popup->Hide();
+    if (BattlePassManager::Instance().BuyLevel()) Hide();
 }
+
+void BattlePassBuyLevelBox::Hide() { _popup->Hide(); }
 
 void BattlePassRewardInfoBox::Describe(Description& box) {
     box.Required<&BattlePassRewardInfoBox::_popup, &BattlePassRewardInfoBox::_contents,
@@ -99,8 +98,7 @@ void BattlePassBuyBox::Show(PassTrack state) {
     _boxBg->sprite = _boxBgSprites.at(isAdvance ? 0 : 1);
     _titleText->text = isAdvance ? Translated("BattlePass.Paid1.Name") : Translated("BattlePass.Paid2.Name");
     _productDescText->text = isAdvance ? Translated("BattlePass.Paid1.Des") : Translated("BattlePass.Paid2.Des");
-    _rewardCards->Show<RewardCard>(RewardDictsWithBox(state),
-                                   [](RewardCard& card, const RewardItemBase& sum) { card.Setup(sum); });
+    ShowRewardCards(*_rewardCards, RewardDictsWithBox(state));
 }
 
 void BattlePassBuyBox::ClickBuyBtn() {

@@ -12,6 +12,7 @@ class BattlePassBuyLevelBox : public SingletonNonpersistent<BattlePassBuyLevelBo
 public:
     static void Describe(Description& box);
     void Show();
+    void Hide();
 
 private:
     void OnWake() override;

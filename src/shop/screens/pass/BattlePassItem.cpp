@@ -7,7 +7,6 @@
 #include "shop/BattlePassManager.h"
 #include "shop/screens/pass/BattlePassBoxes.h"
 #include "shop/ui/PriceButton.h"
-#include "shop/ui/Refusal.h"
 #include "shop/ui/TrackStep.h"
 #include "toolkit/Texts.h"
 #include "ui/Widgets.h"
@@ -50,13 +49,10 @@ void BattlePassItem::OnClickReward(PassTrack track) {
     BattlePassManager& pass = BattlePassManager::Instance();
     if (pass.CollectReward(_level, track, &_slots[static_cast<size_t>(track)].card->Object())) return;
 
-    const BattlePassInfo info = pass.GetBattlePassInfo();
+    const int season = pass.GetBattlePassInfo().issue;
     const RewardItemBase& reward =
-        BattlePassManager::RewardOf(*pass.GetLevelConfigByIssueAndLevel(info.issue, _level), track);
+        BattlePassManager::RewardOf(*pass.GetLevelConfigByIssueAndLevel(season, _level), track);
     if (reward.ResourceType == ResourceType::Box_Reward) BattlePassRewardInfoBox::Instance()->Show(track, reward.Id);
-    else if (!pass.IsPurchased(track)) Refuse(Translated("Track.Locked"));
-    else if (info.level < _level) Refuse(Translated("BattlePass.NotReached", {_level}));
-    else Refuse(Translated("Track.Taken"));
 }
 
 void BattlePassItem::OnClickNextLevel() { BattlePassBuyLevelBox::Instance()->Show(); }

@@ -102,8 +102,8 @@ void BattlePassPanel::DoScorllRectAnimation() {
 
 void BattlePassPanel::OnSeasonOver() {
     Refuse(Translated("BattlePass.Expired"));
+    BattlePassBuyLevelBox::Instance()->Hide();
     Hide();
-    BattlePassManager::Instance().UpdateData();
 }
 
 void BattlPassEntrance::Describe(Description& entrance) {
