@@ -6,6 +6,7 @@
 #include "store/ScratchFolder.h"
 #include "trial/journey/Journey.h"
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <sys/wait.h>
@@ -17,6 +18,7 @@ struct Options {
     JourneyPlan plan;
     int seeds = 1, firstSeed = 1, jobs = 1;
     bool hasServer = false, tellsStages = false, tellsBattles = false;
+    std::string keptFolder;  // where the players' data stays; otherwise it goes
 };
 
 std::optional<Options> Parse(const std::vector<std::string_view>& words) {
@@ -34,6 +36,10 @@ std::optional<Options> Parse(const std::vector<std::string_view>& words) {
     for (size_t i = 0; i < words.size(); ++i) {
         if (const auto found = switches.find(words[i]); found != switches.end()) {
             *found->second.first = found->second.second;
+            continue;
+        }
+        if (words[i] == "--keep" && i + 1 < words.size()) {
+            options.keptFolder = words[++i];
             continue;
         }
         const auto found = numbers.find(words[i]);
@@ -88,7 +94,9 @@ int main(int count, char** words) {
         return 2;
     }
     const ScratchFolder root;
-    const auto folderOf = [&](int seed) { return Text(root.Path(), '/', seed); };
+    const std::string folder = options->keptFolder.empty() ? root.Path() : options->keptFolder;
+    std::filesystem::create_directories(folder);
+    const auto folderOf = [&](int seed) { return Text(folder, '/', seed); };
 
     std::map<pid_t, int> underWay;
     std::vector<Diary> diaries;
