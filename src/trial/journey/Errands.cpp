@@ -257,7 +257,7 @@ void Errands::ChangeArtifact() {
 }
 
 void Errands::SignIn() {
-    if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with e-mail"))) return;
+    if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with Email"))) return;
     for (const auto& [field, text] : {std::pair("Address", "traveller@example.org"), {"Secret", "a long way to go"}}) {
         _hand.Tap(Text("EmailDialog/", field));
         Keyboard::Type(text);

@@ -16,7 +16,7 @@
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
     menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_quitText, &Self::_panelRoot, &Self::_titleText,
-                  &Self::versionText, &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot,
+                  &Self::versionText, &Self::UserIdText, &Self::SignInRoot, &Self::SkillRoot,
                   &Self::_runButtons, &Self::languageButton, &Self::discordButton, &Self::privacyPolicy,
                   &Self::yourDataButton, &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
     menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
@@ -53,10 +53,7 @@ void SettingMenu::ShowForm() {
 }
 
 void SettingMenu::UpdateUserId() {
-    const bool hasAccount = NakamaManager::Instance() && NakamaManager::Instance()->HasServer();
-    const std::string id = hasAccount ? NakamaManager::OstrelID() : "";
-    UserIdCopyButton->SetActive(!id.empty());
-    UserIdText->text = Translated("Settings.UserId", {id});
+    UserIdText->text = Translated("Settings.UserId", {NakamaManager::OstrelID()});
 }
 
 void SettingMenu::Show() {
