@@ -14,8 +14,8 @@
 void TabButton::Describe(Description& button) {
     button.Required<&TabButton::button, &TabButton::rectTransform, &TabButton::parent, &TabButton::tabIcon,
                     &TabButton::buttonName, &TabButton::ActiveObject, &TabButton::lockIcon>();
-    button.Fields<&TabButton::DeactiveObject, &TabButton::_lock, &TabButton::SFX,
-                  &TabButton::_normalSize, &TabButton::_selectedSize, &TabButton::_lift>();
+    button.Fields<&TabButton::DeactiveObject, &TabButton::_lock, &TabButton::SFX, &TabButton::_normalSize,
+                  &TabButton::_selectedSize, &TabButton::_lift>();
 }
 
 void TabButton::InIt(const Tab& tab) {

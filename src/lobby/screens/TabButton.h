@@ -2,7 +2,8 @@
 #include "lobby/ui/TabEventManager.h"
 #include "scene/SceneObject.h"
 
-// A button of the lobby's bar. The selected one is wider and stands out on a plate, with its name; a locked one wears a padlock.
+// A button of the lobby's bar. The selected one is wider and stands out on a plate, with its name; a locked one wears a
+// padlock.
 class TabButton : public Component {
 public:
     static void Describe(Description& button);

@@ -29,9 +29,9 @@ void MissionTaskModeButtonUI::SetTimerText(std::string text) { resetTimerText->t
 
 void MissionTaskItemUI::Describe(Description& row) {
     using Self = MissionTaskItemUI;
-    row.Required<&Self::taskMessageText, &Self::progressText, &Self::rewardText, &Self::progressBar, &Self::adsButton,
-                 &Self::progressHolder, &Self::collectHolder, &Self::rewardHolder, &Self::progressFill,
-                 &Self::collectFill, &Self::rewardFill>();
+    row.Required<&Self::taskMessageText, &Self::progressText, &Self::rewardText, &Self::collectIcon, &Self::progressBar,
+                 &Self::adsButton, &Self::progressHolder, &Self::collectHolder, &Self::rewardHolder,
+                 &Self::progressFill, &Self::collectFill, &Self::rewardFill>();
     row.Operations<&Self::Collect, &Self::AdsButtonClick>();
 }
 
@@ -44,7 +44,7 @@ void MissionTaskItemUI::Setup(const MissionTaskInfo& info, std::string message) 
     progressBar->fill->sprite = info.IsRewardCollect ? rewardFill : info.IsComplete ? collectFill : progressFill;
     progressBar->Set(info.IsRewardCollect ? 1 : info.CurrentProgress());
 
-    const bool offersAd = !info.IsComplete && info.CurrentProgress() >= NearlyDone;
+    const bool offersAd = !info.IsRewardCollect && info.CurrentProgress() >= NearlyDone;
     adsButton->Object().SetActive(offersAd);
     adsButton->SetInteractable(offersAd);
     progressHolder->SetActive(!info.IsComplete && !offersAd);
@@ -52,7 +52,10 @@ void MissionTaskItemUI::Setup(const MissionTaskInfo& info, std::string message) 
     rewardHolder->SetActive(info.IsRewardCollect);
 }
 
-void MissionTaskItemUI::AdsButtonClick() { adsButton->SetInteractable(false); }
+void MissionTaskItemUI::AdsButtonClick() {
+    adsButton->SetInteractable(false);
+    OnAdEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon);
+}
 
 void MissionTaskPanelUI::Describe(Description& panel) {
     using Self = MissionTaskPanelUI;
@@ -91,8 +94,11 @@ void MissionTaskPanelUI::Setup(const MissionTaskSystem& system, MissionTaskData&
     }
     items->Show<MissionTaskItemUI>(GetSorting(data.activeTaskInfos), [&](MissionTaskItemUI& row, const auto& task) {
         row.Setup(task, system.GetTaskMessage(task.type));
+        row.GetOrAdd<CanvasGroup>().alpha = task.IsRewardCollect || !data.Counts(task.type) ? 0.6f : 1;
         row.OnCollectEvent.RemoveAll();
         row.OnCollectEvent.Add<&MissionTaskPanelUI::OnCollect>(this);
+        row.OnAdEvent.RemoveAll();
+        row.OnAdEvent.Add<&MissionTaskPanelUI::OnAd>(this);
     });
     Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*scrollRect, Vector{0, 1}, 0.3f);
 }
@@ -112,7 +118,8 @@ void MissionTaskPanelUI::AlertActive(const std::vector<MissionTaskMode>& modes) 
 void MissionTaskInfoUI::Describe(Description& widget) {
     using Self = MissionTaskInfoUI;
     widget.Required<&Self::canvasGroup, &Self::holder, &Self::button, &Self::incompleteBackground,
-                    &Self::completeBackground, &Self::dayText, &Self::taskMessageText, &Self::rewardText>();
+                    &Self::completeBackground, &Self::collectIcon, &Self::dayText, &Self::taskMessageText,
+                    &Self::rewardText>();
     widget.Fields<&Self::isTaskComplete>();
     widget.Operations<&Self::Collect>();
 }

@@ -7,6 +7,9 @@
 class Button;
 class Label;
 
+// The player wants what a mission pays. Its gems fly from that place.
+using MissionRewardEvent = Event<MissionTaskMode, MissionTaskType, Ref<SceneObject>>;
+
 // The tab of one mode. The selected one shows when its missions end.
 class MissionTaskModeButtonUI : public Component {
 public:
@@ -28,13 +31,14 @@ class MissionTaskItemUI : public Component {
 public:
     static void Describe(Description& row);
     void Setup(const MissionTaskInfo& info, std::string message);
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon); }
     void AdsButtonClick();
 
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionRewardEvent OnCollectEvent, OnAdEvent;
 
 private:
     Ref<Label> taskMessageText, progressText, rewardText;
+    Ref<SceneObject> collectIcon;
     Ref<class Bar> progressBar;
     Ref<Button> adsButton;
     Ref<SceneObject> progressHolder, collectHolder, rewardHolder;
@@ -56,12 +60,15 @@ public:
 
     Event<bool> OnPanelShowEvent;
     Event<MissionTaskMode> OnModeSelectEvent;
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionRewardEvent OnCollectEvent, OnAdEvent;
 
 private:
     void OnWake() override;
     void OnMode(MissionTaskMode mode) { OnModeSelectEvent.Raise(mode); }
-    void OnCollect(MissionTaskMode mode, MissionTaskType type) { OnCollectEvent.Raise(mode, type); }
+    void OnCollect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) {
+        OnCollectEvent.Raise(mode, type, gems);
+    }
+    void OnAd(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) { OnAdEvent.Raise(mode, type, gems); }
     Routine CountDown(Ref<MissionTaskModeButtonUI> tab, Ref<MissionTaskData> data);
 
     Ref<class Popup> _popup;
@@ -80,15 +87,15 @@ public:
     void ResetUI(float delay, Callback<> onStart);  // slides away, may be filled anew, and comes back
     void SetActive(bool isActive);
     void OnToggleBattleWindowEvent(bool state) { Object().SetActive(state && !isTaskComplete); }
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon); }
 
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionRewardEvent OnCollectEvent;
 
 private:
     Ref<class CanvasGroup> canvasGroup;
     Ref<class Rectangle> holder;
     Ref<Button> button;
-    Ref<SceneObject> incompleteBackground, completeBackground;
+    Ref<SceneObject> incompleteBackground, completeBackground, collectIcon;
     Ref<Label> dayText, taskMessageText, rewardText;
     MissionTaskInfo currentInfo;
     bool isTaskComplete = false;

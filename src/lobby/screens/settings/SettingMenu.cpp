@@ -16,9 +16,9 @@
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
     menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_quitText, &Self::_panelRoot, &Self::_titleText,
-                  &Self::versionText, &Self::UserIdText, &Self::SignInRoot, &Self::SkillRoot,
-                  &Self::_runButtons, &Self::languageButton, &Self::discordButton, &Self::privacyPolicy,
-                  &Self::yourDataButton, &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
+                  &Self::versionText, &Self::UserIdText, &Self::SignInRoot, &Self::SkillRoot, &Self::_runButtons,
+                  &Self::languageButton, &Self::discordButton, &Self::privacyPolicy, &Self::yourDataButton,
+                  &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
     menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
     menu.Operations<&Self::Show, &Self::Hide, &Self::OnClickShowQuitConfirmation, &Self::OnClickQuitNo,
                     &Self::OnClickQuitYes, &Self::OnClickLanguage, &Self::OnClickDiscord, &Self::OnClickPrivacyPolicy,
@@ -52,9 +52,7 @@ void SettingMenu::ShowForm() {
     languageButton->Parent()->SetActive(!isRunOnly);
 }
 
-void SettingMenu::UpdateUserId() {
-    UserIdText->text = Translated("Settings.UserId", {NakamaManager::OstrelID()});
-}
+void SettingMenu::UpdateUserId() { UserIdText->text = Translated("Settings.UserId", {NakamaManager::OstrelID()}); }
 
 void SettingMenu::Show() {
     if (isActive) return Hide();

@@ -50,9 +50,7 @@ void TowerUpgradeTutorial::Describe(Description& tutorial) {
     tutorial.Fields<&TowerUpgradeTutorial::_battleTabRect, &TowerUpgradeTutorial::_battleBtnRect>();
 }
 
-TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() {
-    return FirstUpgradeButton() ? Need::Due : Need::NotYet;
-}
+TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeButton() ? Need::Due : Need::NotYet; }
 
 Routine TowerUpgradeTutorial::Teach() {
     co_await LeadToArmory();
