@@ -10,7 +10,6 @@
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/StatEvents.h"
-#include "services/AdsSelfManager.h"
 #include "services/GameEventManager.h"
 #include "store/Preferences.h"
 #include "toolkit/Counters.h"
@@ -38,7 +37,6 @@ void MissionTaskManager::OnStart() {
     if (missionTaskPaneUI) {
         missionTaskPaneUI->OnModeSelectEvent.Add<&MissionTaskManager::SetupMissionTaskPane>(this);
         missionTaskPaneUI->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
-        missionTaskPaneUI->OnAdEvent.Add<&MissionTaskManager::OnAdsButtonClick>(this);
     }
     if (_currentTaskLine) _currentTaskLine->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
     EventDispatcher::Of<OnStatCountEvent>().Add<&MissionTaskManager::OnStatCount>(this);
@@ -79,14 +77,14 @@ void MissionTaskManager::OnAdShowCompleteEvent(bool isRV) {
 
 void MissionTaskManager::ShowCurrentDailyTask() {
     if (!_currentTaskLine) return;
-    MissionTaskData& daily = *missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
-    const MissionTaskInfo* task = daily.CurrentTaskInfo();
+    MissionTaskData* daily = missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
+    const MissionTaskInfo* task = daily ? daily->CurrentTaskInfo() : nullptr;
     _currentTaskLine->SetActive(task);
     if (!task) return;
-    DailyTaskOpenEvent(daily);
+    DailyTaskOpenEvent(*daily);
     MissionTaskInfo shown = *task;
     if (const int* sum = gameplayTaskInfos.Find(task->type)) shown.AddProgress(*sum);
-    _currentTaskLine->SetupInfo(shown, daily.MissionTaskIndex(), static_cast<int>(daily.activeTaskInfos.size()),
+    _currentTaskLine->SetupInfo(shown, daily->MissionTaskIndex(), static_cast<int>(daily->activeTaskInfos.size()),
                                 missionTaskSystem->GetTaskMessage(task->type));
 }
 
@@ -124,28 +122,15 @@ void MissionTaskManager::AlertCheck() {
     if (_lobbyAlert) _lobbyAlert->SetActive(!modes.empty());
 }
 
-void MissionTaskManager::OnRewardCollect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) {
-    Collect(mode, type, gems, 1);
-}
-
-// An ad does the rest of a mission, and doubles its gems.
-void MissionTaskManager::OnAdsButtonClick(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) {
-    const Callback<bool> onAd(this, [=, this](bool isWatched) {
-        if (isWatched) Collect(mode, type, gems, 2);
-        else SetupMissionTaskPane(mode);
-    });
-    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, onAd, GameEventManager::_mission_with_rv);
-}
-
-void MissionTaskManager::Collect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems, int times) {
+void MissionTaskManager::OnRewardCollect(MissionTaskMode mode, MissionTaskType type, MissionReward reward) {
     MissionTaskData* data = missionTaskSystem->GetMissionTaskDataByMode(mode);
     MissionTaskInfo* task = data ? data->GetMissionTaskInfo(type) : nullptr;
-    if (!task) return;
-    if (times > 1) task->ForceComplete();
+    if (task && reward.isForAd) task->ForceComplete();
+    if (!task || !task->CanCollect()) return;
     if (mode == MissionTaskMode::Daily) DailyTaskCompleteEvent(*task, *data);
-    const int paid = missionTaskSystem->RewardCollect(*task, times);
-    if (paid > 0 && ItemSpawnerManager::Instance())
-        ItemSpawnerManager::Instance()->SpawnItem(ResourceType::Gem_Purple, paid, gems);
+    const int gems = missionTaskSystem->RewardCollect(*task, reward.isForAd ? 2 : 1);
+    if (auto* flights = ItemSpawnerManager::Instance())
+        flights->SpawnItem(ResourceType::Gem_Purple, gems, reward.place);
     ShowCurrentDailyTask();
     SetupMissionTaskPane(mode);
 }

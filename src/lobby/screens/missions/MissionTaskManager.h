@@ -17,7 +17,7 @@ public:
 
     void OnLobbyButtonClickEvent();  // opens the first mode that isn't finished
     void ShowMissionTaskPane(MissionTaskMode mode);
-    void OnRewardCollect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems);
+    void OnRewardCollect(MissionTaskMode mode, MissionTaskType type, struct MissionReward reward);
 
     // Analytics hears once of each daily mission that comes up, and once of its end.
     static void DailyTaskOpenEvent(MissionTaskData& dailyMissionData);
@@ -27,8 +27,6 @@ private:
     void OnStart() override;
     void OnStatCount(const struct OnStatCountEvent& count);
     void OnGameEnd();
-    void OnAdsButtonClick(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems);
-    void Collect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems, int times);
     void SetupMissionTaskPane(MissionTaskMode mode);
     void AlertCheck();
     void ShowCurrentDailyTask();

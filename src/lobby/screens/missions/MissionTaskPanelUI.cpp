@@ -2,6 +2,7 @@
 #include "assets/Template.h"
 #include "lobby/MissionTaskSystem.h"
 #include "render/Sprite.h"
+#include "services/AdsSelfManager.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
@@ -54,7 +55,11 @@ void MissionTaskItemUI::Setup(const MissionTaskInfo& info, std::string message) 
 
 void MissionTaskItemUI::AdsButtonClick() {
     adsButton->SetInteractable(false);
-    OnAdEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon);
+    const Callback<bool> onAd(this, [this, mission = currentInfo](bool isWatched) {
+        adsButton->SetInteractable(true);
+        if (isWatched) OnCollectEvent.Raise(mission.mode, mission.type, {collectIcon, true});
+    });
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, onAd, GameEventManager::_mission_with_rv);
 }
 
 void MissionTaskPanelUI::Describe(Description& panel) {
@@ -97,8 +102,6 @@ void MissionTaskPanelUI::Setup(const MissionTaskSystem& system, MissionTaskData&
         row.GetOrAdd<CanvasGroup>().alpha = task.IsRewardCollect || !data.Counts(task.type) ? 0.6f : 1;
         row.OnCollectEvent.RemoveAll();
         row.OnCollectEvent.Add<&MissionTaskPanelUI::OnCollect>(this);
-        row.OnAdEvent.RemoveAll();
-        row.OnAdEvent.Add<&MissionTaskPanelUI::OnAd>(this);
     });
     Tween::To<&ScrollView::Position, &ScrollView::SetPosition>(*scrollRect, Vector{0, 1}, 0.3f);
 }

@@ -7,8 +7,11 @@
 class Button;
 class Label;
 
-// The player wants what a mission pays. Its gems fly from that place.
-using MissionRewardEvent = Event<MissionTaskMode, MissionTaskType, Ref<SceneObject>>;
+struct MissionReward {
+    Ref<SceneObject> place;  // that its gems fly from
+    bool isForAd = false;    // it does the rest of the mission, and doubles the gems
+};
+using MissionCollectEvent = Event<MissionTaskMode, MissionTaskType, MissionReward>;
 
 // The tab of one mode. The selected one shows when its missions end.
 class MissionTaskModeButtonUI : public Component {
@@ -31,10 +34,10 @@ class MissionTaskItemUI : public Component {
 public:
     static void Describe(Description& row);
     void Setup(const MissionTaskInfo& info, std::string message);
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, {collectIcon}); }
     void AdsButtonClick();
 
-    MissionRewardEvent OnCollectEvent, OnAdEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     Ref<Label> taskMessageText, progressText, rewardText;
@@ -60,15 +63,14 @@ public:
 
     Event<bool> OnPanelShowEvent;
     Event<MissionTaskMode> OnModeSelectEvent;
-    MissionRewardEvent OnCollectEvent, OnAdEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     void OnWake() override;
     void OnMode(MissionTaskMode mode) { OnModeSelectEvent.Raise(mode); }
-    void OnCollect(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) {
-        OnCollectEvent.Raise(mode, type, gems);
+    void OnCollect(MissionTaskMode mode, MissionTaskType type, MissionReward reward) {
+        OnCollectEvent.Raise(mode, type, reward);
     }
-    void OnAd(MissionTaskMode mode, MissionTaskType type, Ref<SceneObject> gems) { OnAdEvent.Raise(mode, type, gems); }
     Routine CountDown(Ref<MissionTaskModeButtonUI> tab, Ref<MissionTaskData> data);
 
     Ref<class Popup> _popup;
@@ -87,9 +89,9 @@ public:
     void ResetUI(float delay, Callback<> onStart);  // slides away, may be filled anew, and comes back
     void SetActive(bool isActive);
     void OnToggleBattleWindowEvent(bool state) { Object().SetActive(state && !isTaskComplete); }
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, collectIcon); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, {collectIcon}); }
 
-    MissionRewardEvent OnCollectEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     Ref<class CanvasGroup> canvasGroup;

@@ -27,4 +27,4 @@ void TaskRow::Show(const TaskPoolConfig& task, float progress, int points, bool 
     GetOrAdd<CanvasGroup>().alpha = isClaimed ? 0.6f : 1;
 }
 
-void TaskRow::Fly(const RewardDicts& granted) { RewardManager::FlyRewardItem(granted, &_reward->Object()); }
+void TaskRow::Fly(const RewardDicts& granted) { RewardManager::FlyRewardItem(granted, &claimBtn->Object()); }
