@@ -210,7 +210,8 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
                     [&] {
                         if (GameManager::IsInState(GameState::GameEnd)) return true;
                         return Time::Real() > end && WaveManager::Instance()->CurrentWaveIndex >= wave &&
-                               UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen();
+                               UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen() &&
+                               !Pointer::IsDown();
                     },
                     600));
             }
