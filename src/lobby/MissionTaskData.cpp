@@ -91,16 +91,21 @@ bool MissionTaskData::IsTaskComplete() const {
                                [](const auto& task) { return task.IsComplete && task.IsRewardCollect; });
 }
 
-void MissionTaskData::TaskComplete(MissionTaskType type, int progress) {
-    MissionTaskInfo* task = allTaskProgress ? GetMissionTaskInfo(type) : CurrentTaskInfo();
-    if (task && task->type == type) task->AddProgress(progress);
+bool MissionTaskData::Counts(MissionTaskType type) {
+    return allTaskProgress || (CurrentTaskInfo() && CurrentTaskInfo()->type == type);
 }
 
-void MissionTaskData::RewardCollect(MissionTaskInfo& info) {
-    if (!info.CanCollect()) return;
+void MissionTaskData::TaskComplete(MissionTaskType type, int progress) {
+    MissionTaskInfo* task = Counts(type) ? GetMissionTaskInfo(type) : nullptr;
+    if (task) task->AddProgress(progress);
+}
+
+bool MissionTaskData::RewardCollect(MissionTaskInfo& info) {
+    if (!info.CanCollect()) return false;
     info.IsRewardCollect = true;
     if (!allTaskProgress) Preferences::SetInt(Key(MissionIndexKey), MissionTaskIndex() + 1);
     SaveData();
+    return true;
 }
 
 std::string MissionTaskData::GetTaskResetDateTime() const { return taskResetDateTime.Format("MM/dd/yyyy HH:mm:ss"); }

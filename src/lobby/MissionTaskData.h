@@ -29,7 +29,7 @@ struct MissionTaskInfo {
     int target = 0;
     int targetIncremental = 0;  // of a pattern: added for each earlier cycle
     int maxTarget = -1;
-    int rewardAmount = 0;  // only shown and reported
+    int rewardAmount = 0;  // gems
     int progress = 0;
     bool IsComplete = false, IsRewardCollect = false;
 };
@@ -50,8 +50,9 @@ public:
     int GetTaskCompleteCount() const;
     bool IsTaskComplete() const;  // all are collected
 
-    void TaskComplete(MissionTaskType type, int progress);  // counts, without saving
-    void RewardCollect(MissionTaskInfo& info);
+    bool Counts(MissionTaskType type);                      // now; later missions may wait for the current one
+    void TaskComplete(MissionTaskType type, int progress);  // without saving
+    bool RewardCollect(MissionTaskInfo& info);              // once; pays nothing itself
 
     std::string GetTaskResetDateTime() const;
     double GetTimeSpanDistance() const;  // seconds until the cycle ends

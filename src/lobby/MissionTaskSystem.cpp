@@ -1,4 +1,5 @@
 #include "lobby/MissionTaskSystem.h"
+#include "rewards/ResourceManager.h"
 #include "toolkit/Texts.h"
 
 void MissionTaskMessage::Describe(Description& text) {
@@ -19,6 +20,14 @@ void MissionTaskSystem::SaveData() const {
 
 void MissionTaskSystem::TaskComplete(MissionTaskType type, int progress) {
     for (MissionTaskData& data : Living(missionTaskDataList)) data.TaskComplete(type, progress);
+}
+
+int MissionTaskSystem::RewardCollect(MissionTaskInfo& task, int times) {
+    MissionTaskData* data = GetMissionTaskDataByMode(task.mode);
+    if (!data || !data->RewardCollect(task)) return 0;
+    const int gems = times * task.rewardAmount;
+    ResourceManager::AddResource(ResourceType::Gem_Purple, gems, Transaction::PlacementType::task);
+    return gems;
 }
 
 MissionTaskData* MissionTaskSystem::GetMissionTaskDataByMode(MissionTaskMode mode) const {

@@ -9,14 +9,14 @@ struct MissionTaskMessage {
     TextName message;
 };
 
-// The missions of all modes. They stand apart from the daily and weekly tasks: nothing feeds them and they pay nothing,
-// so the shipped lobby has no door to them.
+// The missions of all modes. They go further than the daily and weekly tasks, and pay a few gems.
 class MissionTaskSystem : public Component {
 public:
     static void Describe(Description& system);
     void LoadData();
     void SaveData() const;
     void TaskComplete(MissionTaskType type, int progress);
+    int RewardCollect(MissionTaskInfo& task, int times = 1);  // pays what it is worth so many times, and answers that
 
     MissionTaskData* GetMissionTaskDataByMode(MissionTaskMode mode) const;
     std::vector<MissionTaskMode> GetAlertActiveModes() const;  // that have something to collect

@@ -52,7 +52,7 @@ bool TaskPool::CheckAddWeight(int userConditionType, int value) {
 
 std::string TaskPool::GetDescription(const TaskPoolConfig& task) {
     const auto* type = ConfigManager::FindRow<TaskTypeConfigTable>(task.TaskType);
-    return type ? Translated(type->TaskDes, {FormatNumber(task.TaskValue, "N0")}) : "";
+    return type ? Translated(type->TaskDes, {task.TaskValue}) : "";
 }
 
 const TaskPoolConfig* PoolTask::TaskPoolConfig() const { return PoolRow(TaskPoolId); }

@@ -79,11 +79,6 @@ void PlayerUnitUsageManager::OnWaveEnd(const Dictionary<int, float>& waveDamage)
     Save();
 }
 
-float PlayerUnitUsageManager::DamageBy(const UnitData& unit) const {
-    const auto* usage = _usage.playerUnitUsageDatas.Find(unit.UniqueKey->UniqueId());
-    return usage ? usage->damageCount : 0;
-}
-
 UnitMatchUp PlayerUnitUsageManager::GetCurrentMatchUp() {
     const auto* progress = LevelProgressManager::Instance();
     if (!Instance() || !progress || progress->LoopCount <= 0) return {};

@@ -38,8 +38,6 @@ public:
     void OnWaveStart() const { Save(); }
     void OnWaveEnd(const Dictionary<int, float>& waveDamage);  // of that wave alone, by configuration id
 
-    float DamageBy(const UnitData& unit) const;  // in all runs
-
     static UnitMatchUp GetCurrentMatchUp();  // of the chapter that is played; empty until the campaign repeats
     // Drawn once for a chapter; it stays until another one is asked for.
     const ChapterUnitMatchUpInfo& GetChapterUnitMatchUpInfo(int chapterIndex, int resistanceCount, int weaknessCount);

@@ -50,5 +50,6 @@ struct GameEventManager {
     static constexpr const char* _extra_ball_with_rx = "extra_ball_with_rv";
     static constexpr const char* _shop_daily_offer_refresh = "shop_daily_offer_refresh";
     static constexpr const char* _speed_up_with_rv = "speed_up_with_rv";
+    static constexpr const char* _mission_with_rv = "mission_with_rv";
     static constexpr const char* _daily_login_reward_with_rv = "daily_login_reward_with_rv";
 };

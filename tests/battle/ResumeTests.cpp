@@ -210,7 +210,8 @@ TEST_CASE("a run that is closed between two waves is the same afterwards, in all
                     [&] {
                         if (GameManager::IsInState(GameState::GameEnd)) return true;
                         return Time::Real() > end && WaveManager::Instance()->CurrentWaveIndex >= wave &&
-                               UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen();
+                               UIOptionPanel::Instance()->IsOpen() && !PopupInGameManager::Instance()->IsPopupOpen() &&
+                               !Pointer::IsDown();
                     },
                     600));
             }
@@ -327,14 +328,14 @@ TEST_CASE("mines lie where they lay, and a bouncer asks for as many balls") {
     run.Run(1);
     run.Fight();
     EnemyManager::Instance()->CanSpawn = false;
+    const auto enemies = EnemyManager::Instance()->AliveEnemyList;
+    for (EnemyEntity& enemy : Living(enemies)) enemy.RemoveEnemy();  // or one of them steps on a mine
     for (int pass = 0; pass < 60; ++pass) {
         Ball& ball = *board.AllBalls().front();
         tower.OnPassthrough(ball);
         bouncer.CellBlock->MyCell->OnPassthrough(ball);
     }
     run.Run(2);
-    const auto enemies = EnemyManager::Instance()->AliveEnemyList;
-    for (EnemyEntity& enemy : Living(enemies)) enemy.RemoveEnemy();
     WaveManager::Instance()->WaveEnd();
     run.WaitForShop();
     const auto state = [&] {

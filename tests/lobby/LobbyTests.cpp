@@ -75,7 +75,10 @@ TEST_CASE("Play waits for the queue, whose steps can neither be skipped nor get 
     game.Tap("Play");
     game.Run(1);
     CHECK(game.SceneName() == "Lobby");
-    last();  // and the tap comes true
+    last();
+    game.Run(1);
+    CHECK(game.SceneName() == "Lobby");  // a tap that came too early is forgotten
+    game.Tap("Play");
     CHECK(game.RunUntil([&] { return game.SceneName() == "Battle"; }, 5));
 }
 
@@ -91,23 +94,16 @@ TEST_CASE("Play tells of an unfinished battle that can be carried on") {
     }
 }
 
-TEST_CASE("who wins his first battle on his first day is asked another day whether he likes the game, once") {
-    TestGame game({.chapter = 1});
-    game.Open("Battle");
-    REQUIRE(game.RunUntil([] { return GameManager::IsInState(GameState::Shop); }));
-    GameManager::Instance()->OnGameEnd(true);
-    const auto isAsked = [&game] {
-        const bool isAsked = game.Shows("Having fun?", 4);
-        if (isAsked) game.Tap("Got it");
-        return isAsked;
-    };
-    CHECK(!isAsked());
-    game.Open("Lobby");
-    CHECK(!isAsked());
-    game.Restart(TestGame::Day);
-    CHECK(isAsked());
-    game.Restart(TestGame::Day);
-    CHECK(!isAsked());
+TEST_CASE("who wins his first battle is asked whether he likes the game, once") {
+    for (const bool wasAsked : {false, true}) {
+        Opening opening{.chapter = 1};
+        if (wasAsked) opening.preferences["publisher.rater_shown"] = 1;
+        TestGame game(opening);
+        game.Open("Battle");
+        REQUIRE(game.RunUntil([] { return GameManager::IsInState(GameState::Shop); }));
+        GameManager::Instance()->OnGameEnd(true);
+        CHECK(game.Shows("Having fun?", 4) != wasAsked);
+    }
 }
 
 TEST_CASE("features that open together are announced one after another, once") {

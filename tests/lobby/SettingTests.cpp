@@ -91,7 +91,7 @@ TEST_CASE("a language that the game is started in is the menu's choice, and give
     game.Tap("Sprache");
     game.Tap("Français");
     game.Tap("Close");
-    CHECK(game.Shows("Boutique"));
+    CHECK(game.Shows("Jouer"));
 }
 
 TEST_CASE("the first loading screen speaks the language that was chosen") {

@@ -140,16 +140,6 @@ TEST_CASE("a task that is done shows a dot, pays at a tap, and leads to a box") 
     CHECK(analytics.heard.back() == R"(task_AbandonCheck {"task_info":"121:1:2"})");
 }
 
-TEST_CASE("the tasks open on the week's tab when only that has something to claim") {
-    Opening opening = WithDailyTasks(R"({"td_d_id": 121})");
-    opening.save["CloudTaskData"].insert(1, R"("td_w_d": [{"td_d_id": 211, "td_d_pr": 2000}], )");
-    TestGame game(opening);
-    game.Tap("Tasks");
-    game.Tap("Claim");
-    game.Run(0.1f);
-    CHECK(Gold() == 800);
-}
-
 TEST_CASE("two tasks of one id are each claimed once, and only the first gains") {
     TestGame game(
         WithDailyTasks(R"({"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111, "td_d_pr": 120}, {"td_d_id": 111})"));
@@ -190,8 +180,6 @@ TEST_CASE("the event's tasks gather before their day, open at midnight, and go w
     game.Tap("SevenDays");
     game.Tap("Claim");  // the first visit
     Count(StatEnum::BossKillCount, 1);
-    game.Tap("Day 2");
-    CHECK(game.Shows("These tasks open on day 2"));
     CHECK_FALSE(NewbieSevenDayManager::Instance().CheckHasReward());
 
     game.Pass(TestGame::Day);

@@ -102,45 +102,23 @@ TEST_CASE("all eight tutorials can be completed by following the spotlight, one 
     CHECK(game.SceneName() == "Offline");
 }
 
-TEST_CASE("nothing follows the lesson on artifacts before its help has been closed") {
-    TestGame game(LateNewcomer());
-    game.Open("Lobby");
-    REQUIRE(ObligeUntil(game, [&game] {
-        game.Run(0.1f);
-        const auto* help = ArtifactDescriptionBox::Instance();
-        return help && help->IsOpen();
-    }));
-    game.Run(2);
-    CHECK(TutorialManager::Instance()->CurrentTutorialStep == TutorialStepType::Artifact);
-}
-
-TEST_CASE("whoever has raised a tower by himself isn't taught to") {
-    Opening opening = LateNewcomer();
-    opening.save["CloudUnitData"] =
-        R"({"ut_lc": true, "ut_d": {"2": {"unit_lv": 2, "unit_uk": true, "unit_c_num": 99}}})";
-    opening.save["CloudTutorialData"] = R"({"tutorial_d": {"1": true, "3": true, "4": true, "7": true}})";
-    TestGame game(opening);
-    game.Open("Lobby");
-    CHECK(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::TowerUpgrade); }));
-    CHECK(UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(2)) == 2);
-}
-
-TEST_CASE("a lesson that has taught its point shows the way on, and leaves the player his own") {
+TEST_CASE("the way back after an upgrade makes room for the next lesson") {
     TestGame game({.chapter = 3,
-                   .save = {{"CloudTutorialData", R"({"tutorial_d": {"1": true, "3": true, "4": true, "7": true}})"},
+                   .save = {{"CloudTutorialData", R"({"tutorial_d": {"3": true, "4": true, "5": true, "6": true}})"},
                             {"CloudResourcesData", R"({"rc_d": {"1": 300}})"},
                             {"CloudUnitData", R"({"ut_lc": true, "ut_d": {"1": {"unit_lv": 1, "unit_uk": true,
                                 "unit_c_num": 99}, "3": {"unit_lv": 1, "unit_uk": true, "unit_c_num": 99}}})"}}});
-    const auto levelOf = [](int unit) {
-        return UnitDataManager::Instance()->GetUnitLevelNo(*UnitDataManager::Instance()->GetUnitData(unit));
-    };
     REQUIRE(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::TowerUpgrade); }));
-    REQUIRE(levelOf(1) == 2);
-    REQUIRE(game.RunUntil([] { return Spotlight().IsEnabled(); }));
-    game.Tap(UIDeckBuildingManager::Instance()->DeckCards().at(1)->upgradeButton->Object());
+    REQUIRE(ObligeUntil(game, [] { return TabController::IsHome(); }));
+    REQUIRE(game.RunUntil([] { return Spotlight().IsEnabled(); }));  // on Play
+    FillFirstBox();
+    ExperienceOrbInLobby::Instance()->Init();
+    REQUIRE(game.RunUntil([] { return ExperienceOrbInLobby::Instance()->FindFullBox(); }));
+    TutorialManager::Instance()->Initialize();
     game.Run(0.1f);
-    CHECK(levelOf(3) == 2);
-    CHECK_FALSE(Spotlight().IsEnabled());
+    CHECK(ObligeUntil(game, [] { return IsRecorded(TutorialStepType::ChapterBox); }));
+    CHECK(game.SceneName() == "Lobby");
+    CheckPlayWorks(game);
 }
 
 TEST_CASE("whatever is tapped, and wherever the game is closed, Play works afterwards") {

@@ -17,7 +17,7 @@
 
 static void SignIn(TestGame& game, std::string_view password = "correct horse") {
     game.Tap("Settings");
-    game.Tap("Sign in with e-mail");
+    game.Tap("Sign in with Email");
     for (const auto& [field, text] : {std::pair{"Address", "ada@example.org"}, {"Secret", password.data()}}) {
         game.Tap(field);
         Keyboard::Type(text);
@@ -127,7 +127,7 @@ TEST_CASE("as it is shipped the game asks no server and offers no account") {
         TestGame game({.chapter = 2});
         game.Tap("Settings");
         game.Run(20);
-        CHECK(!Interface::FindShown("Sign in with e-mail"));
+        CHECK(!Interface::FindShown("Sign in with Email"));
         CHECK(!Interface::FindShown("Sign out"));
     }
     Http::Answer({});
@@ -160,11 +160,11 @@ TEST_CASE("without a network nobody signs in, and whoever wanted to goes on play
     TestGame game({.chapter = 4, .servers = server.Settings()});
     game.Tap("Settings");
     Device::network = Device::Network::None;
-    game.Tap("Sign in with e-mail");
+    game.Tap("Sign in with Email");
     CHECK(game.Shows("No connection"));
     game.Tap(*Interface::FindShown("No connection")->Parent()->Parent()->FindChild("Close"));
     CHECK(game.Hides("No connection"));
     Device::network = Device::Network::Local;
-    game.Tap("Sign in with e-mail");
+    game.Tap("Sign in with Email");
     CHECK(game.Shows("Address"));
 }

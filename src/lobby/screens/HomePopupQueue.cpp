@@ -11,7 +11,6 @@
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
 #include "skills/screens/CommanderUnlockRoot.h"
-#include "toolkit/studio/StudioHelper.h"
 
 void HomePopupQueue::StartLobbyQueue(Step firstStep) {
     if (_isRunning) return;
@@ -28,7 +27,6 @@ void HomePopupQueue::StartLobbyQueue(Step firstStep) {
         EnqueueOwn(&HomePopupQueue::ShowPackagePopups);
         EnqueueOwn(&HomePopupQueue::ShowVipOfferAd);
     }
-    EnqueueOwn(&HomePopupQueue::AskForReview);
     _isRunning = true;
     TryProcessNext();
 }
@@ -131,9 +129,4 @@ void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
     if (lobby && lobby->VIPUserOfferPackMenu) lobby->VIPUserOfferPackMenu->ShowAsLobbyAd(onComplete);
     else onComplete();
-}
-
-void HomePopupQueue::AskForReview(Callback<> onComplete) {
-    StudioHelper::RepeatReviewWish();
-    onComplete();
 }

@@ -32,7 +32,6 @@ private:
     void ShowStarterPack(Callback<> onComplete);
     void ShowPackagePopups(Callback<> onComplete);
     void ShowVipOfferAd(Callback<> onComplete);
-    void AskForReview(Callback<> onComplete);
 
     std::vector<Step> _queue;
     bool _isRunning = false, _isProcessing = false;

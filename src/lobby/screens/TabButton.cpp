@@ -14,8 +14,8 @@
 void TabButton::Describe(Description& button) {
     button.Required<&TabButton::button, &TabButton::rectTransform, &TabButton::parent, &TabButton::tabIcon,
                     &TabButton::buttonName, &TabButton::ActiveObject, &TabButton::lockIcon>();
-    button.Fields<&TabButton::DeactiveObject, &TabButton::_lock, &TabButton::SFX, &TabButton::textColors,
-                  &TabButton::_normalSize, &TabButton::_selectedSize, &TabButton::_lift>();
+    button.Fields<&TabButton::DeactiveObject, &TabButton::_lock, &TabButton::SFX, &TabButton::_normalSize,
+                  &TabButton::_selectedSize, &TabButton::_lift>();
 }
 
 void TabButton::InIt(const Tab& tab) {
@@ -61,7 +61,7 @@ void TabButton::Deselect() {
 void TabButton::TakeLook(bool isInstant) {
     const bool isOn = _isButtonSelected;
     ActiveObject->SetActive(isOn);
-    buttonName->colour = textColors.at(isOn ? 0 : 1);
+    buttonName->Object().SetActive(isOn && tabType != TabType::Battle);  // its icon says enough
     HandleLowPowerDeckMsg(isOn);
 
     Tweens::CompleteAll(*this);
@@ -71,7 +71,6 @@ void TabButton::TakeLook(bool isInstant) {
             .Append(Tween::To<&Rectangle::Size, &Rectangle::SetSize>(*rectTransform, size, 0.2f))
             .Join(Tween::MoveLocal(*parent, {0, isOn ? _lift : 0}, isOn ? 0.5f : 0.2f).Along(OutBack.By(4)))
             .Join(Tween::Scale(tabIcon->Object(), isOn ? 1.7f : 1.2f, isOn ? 0.4f : 0.3f).Along(OutBack.By(2)))
-            .Join(Tween::Scale(buttonName->Object(), isOn ? 1 : 0.7f, 0.2f))
             .Play()
             .InRealTime();
     if (isInstant) change.Complete();

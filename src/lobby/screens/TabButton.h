@@ -1,9 +1,9 @@
 #pragma once
-#include "base/Colour.h"
 #include "lobby/ui/TabEventManager.h"
 #include "scene/SceneObject.h"
 
-// A button of the lobby's bar. The selected one is wider and stands out on a plate; a locked one wears a padlock.
+// A button of the lobby's bar. The selected one is wider and stands out on a plate, with its name; a locked one wears a
+// padlock.
 class TabButton : public Component {
 public:
     static void Describe(Description& button);
@@ -30,7 +30,6 @@ private:
     Ref<class Sprite> lockIcon;
     Ref<class UILock> _lock;  // over a tab that the player's level opens
     Ref<class Signal> SFX;
-    std::vector<Colour> textColors;  // selected, not selected
     Vector _normalSize{260, 200}, _selectedSize{300, 240};
     float _lift = 30;  // of the selected icon
 

@@ -11,7 +11,7 @@ namespace {
 struct Announcement {
     std::string_view title, about;  // keys of the text table
     bool hidesIcon = false;         // it has no place of its own in the lobby
-    float lockedScale = 1.5f, openScale = 1.7f;
+    float lockedScale = 1.5f, openScale = 2;
 };
 constexpr Announcement announcements[]{
     {TextKey("Offline_unlockTitle"), TextKey("Unlock.About.Offline"), false, 1.1f, 1.35f},

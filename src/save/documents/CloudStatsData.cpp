@@ -34,6 +34,7 @@ void CloudStatsData::CheckLoginDay() {
 
 void CloudStatsData::AddStatInt(StatEnum stat, float value, bool save) {
     Total[stat] += value;
+    EventDispatcher::DispatchEvent(OnStatCountEvent{stat, value});
     if (TaskManager::IsUnlocked()) NakamaManager::GetData<CloudTaskData>().UpdateProgress(stat, value, save);
     if (NewbieSevenDayManager::IsActive())
         NakamaManager::GetData<CloudNewbieSevenDayData>().UpdateTaskProgress(stat, value, save, save);

@@ -2,7 +2,6 @@
 #include "base/BoundedFile.h"
 #include "base/Date.h"
 #include "core/Singletons.h"
-#include "core/TimeFetcher.h"
 #include "platform/Device.h"
 #include "scene/Scenes.h"
 #include "services/sdk/OstrelAnalytics.h"
@@ -11,7 +10,7 @@
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 
-constexpr float AdSeconds = 1.5f, SecondsBeforeReview = 86400;
+constexpr float AdSeconds = 1.5f;
 constexpr size_t MostAnalyticsBytes = 1 << 20;
 constexpr const char* RaterShownKey = "publisher.rater_shown";
 
@@ -173,8 +172,7 @@ void OstrelKit::OnGamePauseButtonClicked(bool pauseStatus) {
 }
 
 void OstrelKit::TryToShowAppRater() {
-    const double secondsKnown = TimeFetcher::TimeSince(OstrelAnalytics::Instance().storage.firstLaunch);
-    if (Preferences::Has(RaterShownKey) || secondsKnown < SecondsBeforeReview) return;
+    if (Preferences::Has(RaterShownKey)) return;
     Preferences::SetInt(RaterShownKey, 1);
     OpenOwnScreen("services/Review");
 }

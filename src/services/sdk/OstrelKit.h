@@ -51,7 +51,7 @@ struct OstrelKit {
     static void OnGameInteractable() { TrackCustomEventWithContext("game_interactable"); }
     static inline Event<std::string_view, const Node&> OnEventTracked;
 
-    static void TryToShowAppRater();  // once on a device, and not on its first day
+    static void TryToShowAppRater();  // once on a device
     static void ShowGDPRSettings();
 
 private:

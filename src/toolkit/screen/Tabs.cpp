@@ -1,10 +1,9 @@
 #include "toolkit/screen/Tabs.h"
-#include "toolkit/screen/Buttons.h"
 #include "ui/Widgets.h"
 
 void Tabs::Describe(Description& tabs) {
     tabs.Required<&Tabs::_tabs>();
-    tabs.Fields<&Tabs::_selected, &Tabs::OnSelectEvent, &Tabs::OnLockedEvent>();
+    tabs.Fields<&Tabs::_selected, &Tabs::OnSelectEvent>();
 }
 
 void Tabs::Tab::Describe(Description& tab) { tab.Fields<&Tab::toggle, &Tab::page, &Tab::lock, &Tab::isLocked>(); }
@@ -16,12 +15,7 @@ void Tabs::OnWake() {
 
 void Tabs::OnTap(int index) {
     Show();  // the toggle has changed by itself
-    if (IsLocked(index)) {
-        ShakeHead(_tabs[static_cast<size_t>(index)].toggle->Object());
-        OnLockedEvent.Raise(index);
-    } else if (index != _selected) {
-        Select(index);
-    }
+    if (index != _selected) Select(index);
 }
 
 void Tabs::Select(int index) {
@@ -39,6 +33,7 @@ void Tabs::Show() {
     const SceneObject* shown = _tabs.at(static_cast<size_t>(_selected)).page;  // tabs may share a page
     for (int index = 0; const Tab& tab : _tabs) {
         tab.toggle->Set(index++ == _selected, false);
+        tab.toggle->SetInteractable(!tab.isLocked);
         if (tab.page) tab.page->SetActive(tab.page == shown);
         if (tab.lock) tab.lock->SetActive(tab.isLocked);
     }

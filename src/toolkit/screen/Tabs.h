@@ -3,7 +3,7 @@
 
 class Toggle;
 
-// A row of tabs of which one is selected and shows its page. A locked one shakes its head and says that it was tried.
+// A row of tabs of which one is selected and shows its page. A locked one can't be tapped.
 // Its toggles need no group: "Tabs": {"tabs": [{"toggle": "@Daily", "page": "@DailyPage", "lock": "@Daily/Lock"}]}.
 class Tabs : public Component {
 public:
@@ -12,9 +12,8 @@ public:
     void Select(int index);  // also a locked one
     int Selected() const { return _selected; }
     void SetLocked(int index, bool isLocked);
-    bool IsLocked(int index) const { return _tabs.at(static_cast<size_t>(index)).isLocked; }
 
-    WiredEvent<int> OnSelectEvent, OnLockedEvent;
+    WiredEvent<int> OnSelectEvent;
 
 private:
     struct Tab {

@@ -1,8 +1,5 @@
 #include "toolkit/studio/StudioHelper.h"
 #include "base/Description.h"
-#include "store/Preferences.h"
-
-constexpr const char* ReviewWishKey = "review_wished";
 
 void StartedWave::Describe(Description& wave) {
     wave.FieldNamed<&StartedWave::level>("macro_level");
@@ -90,15 +87,6 @@ void StudioHelper::AdsEventLog(AdType adType, const std::string& adsPlacement) {
     Put(data, "ad_type", adType);
     LogEvent("ad_rv_show_complete", data);
     DesignEvent("reward_received:" + adsPlacement, "");
-}
-
-void StudioHelper::AskForReview() {
-    Preferences::SetInt(ReviewWishKey, 1);
-    OnReview.Raise();
-}
-
-void StudioHelper::RepeatReviewWish() {
-    if (Preferences::Has(ReviewWishKey)) OnReview.Raise();
 }
 
 std::string StudioHelper::GetTranslation(std::string_view key) {

@@ -120,10 +120,7 @@ struct StudioHelper {
     }
     static inline bool ShouldSkipRV = false;  // all ads succeed at once, unseen
 
-    // The publisher's prompt comes once, and never on a player's first day. A wish that came too early is repeated when
-    // he comes home.
-    static void AskForReview();
-    static void RepeatReviewWish();
+    static void AskForReview() { OnReview.Raise(); }
     static void GamePauseButtonClicked(bool isPause) { OnGamePauseButtonClicked.Raise(isPause); }
     static void LoadingTimeTrack() { OnLoadingTimeTrack.Raise(); }
 

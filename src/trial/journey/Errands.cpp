@@ -53,6 +53,7 @@ void Errands::Collect() {
     for (; _playerLevel < PlayerLevelManager::GetCurrentLevel(); ++_playerLevel) _diary.NoteUse("player level");
     CollectTasks("TaskPlace/Tasks", "TaskPanel", "tasks");
     CollectTasks("SevenDayPlace/SevenDays", "SevenDayBox", "seven days");
+    CollectTasks("Right/Missions", "MissionPanel", "missions");
     CollectTrack("PassPlace/Pass", "BattlePass", "battle pass");
     CollectTrack("FundPlace/Fund", "FundMenu", "fund");
 }
@@ -62,11 +63,10 @@ void Errands::CollectTasks(std::string_view door, std::string_view panel, std::s
     const Ref<SceneObject> dialog = Hand::Find(panel);
     if (!dialog) return;
     const auto takePage = [&] {
-        TakeAll(feature, Text(panel, "/Claim"));
-        TakeAll(feature, Text(panel, "/Light"));
+        for (const char* button : {"/Claim", "/Collect", "/Light"}) TakeAll(feature, Text(panel, button));
     };
     takePage();
-    for (const auto tabs = dialog->GetAllInChildren<Toggle>(); Toggle & tab : Living(tabs))
+    for (const auto tabs = dialog->GetAllInChildren<Selectable>(); const Selectable& tab : Living(tabs))
         if (Hand::Find("Badge", &tab.Object()) && _hand.Tap(&tab.Object())) takePage();
 }
 
@@ -257,7 +257,7 @@ void Errands::ChangeArtifact() {
 }
 
 void Errands::SignIn() {
-    if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with e-mail"))) return;
+    if (!GoHome() || !_hand.Tap("TopBar/Settings") || !_hand.Tap(Interface::FindShown("Sign in with Email"))) return;
     for (const auto& [field, text] : {std::pair("Address", "traveller@example.org"), {"Secret", "a long way to go"}}) {
         _hand.Tap(Text("EmailDialog/", field));
         Keyboard::Type(text);

@@ -31,7 +31,7 @@ void DailyGiftOffer::OnClaim2XButtonClick() {
 void DailyGiftOffer::GiveReward(int amount) {
     if (DailyLoginGift::Claim(amount) && ItemSpawnerManager::Instance())
         ItemSpawnerManager::Instance()->SpawnItem(ResourceType::Gem_Purple, amount, rewardSpawnPos);
-    OnAnswered();
+    GiftManager().OnClaimingReward();
 }
 
 void UiDailyLoginReward::Describe(Description& popup) {
@@ -45,10 +45,7 @@ void UiDailyLoginReward::Show() {
     _popup->Show();
 }
 
-void UiDailyLoginReward::OnAnswered() {
-    _popup->Hide();
-    GiftManager().OnClaimingReward();
-}
+void UiDailyLoginReward::Hide() { _popup->Hide(); }
 
 void UiDailyLoginRewardInShop::Describe(Description& slot) {
     DailyGiftOffer::Describe(slot);
@@ -62,7 +59,7 @@ void UiDailyLoginRewardInShop::OnStart() {
 }
 
 void UiDailyLoginRewardInShop::OnFrame() {
-    const bool isReady = DailyLoginGift::IsReady();
+    const bool isReady = GiftManager().isReadyForLoginReward;
     claimButton->Object().SetActive(isReady);
     claim2XButton->Object().SetActive(isReady);
     timerHolder->SetActive(!isReady);
@@ -76,12 +73,16 @@ void DailyLoginRewardManager::Describe(Description& manager) {
     manager.Fields<&DailyLoginRewardManager::rewardAmount>();
 }
 
+void DailyLoginRewardManager::OnWake() { isReadyForLoginReward = DailyLoginGift::IsReady(); }
+
 void DailyLoginRewardManager::ShowDailyLoginRewardPanel(Callback<> onClaimRewardComplete) {
-    if (!DailyLoginGift::IsReady()) return onClaimRewardComplete();
+    if (!isReadyForLoginReward) return onClaimRewardComplete();
     _onClaimRewardComplete = std::move(onClaimRewardComplete);
     uiDailyLoginReward->Show();
 }
 
 void DailyLoginRewardManager::OnClaimingReward() {
+    isReadyForLoginReward = false;
+    uiDailyLoginReward->Hide();
     AfterReal(0.5f, [this] { std::exchange(_onClaimRewardComplete, {})(); });
 }

@@ -15,7 +15,6 @@ protected:
 
 private:
     void GiveReward(int amount);
-    virtual void OnAnswered() {}  // it has been taken, now or earlier
 
     Ref<class Label> gemCountText;
     Ref<SceneObject> rewardSpawnPos;
@@ -26,9 +25,9 @@ class UiDailyLoginReward : public DailyGiftOffer {
 public:
     static void Describe(Description& popup);
     void Show();
+    void Hide();
 
 private:
-    void OnAnswered() override;
     Ref<class Popup> _popup;
 };
 
@@ -45,7 +44,7 @@ private:
     Ref<SceneObject> timerHolder;
 };
 
-// Offers the daily gift when the player comes home.
+// Offers the daily gift when the player comes home. One whose time comes later waits for the next visit.
 class DailyLoginRewardManager : public Component {
 public:
     static void Describe(Description& manager);
@@ -53,8 +52,11 @@ public:
     void OnClaimingReward();
 
     int rewardAmount = 5;  // gems
+    bool isReadyForLoginReward = false;
 
 private:
+    void OnWake() override;
+
     Ref<UiDailyLoginReward> uiDailyLoginReward;
     Callback<> _onClaimRewardComplete;
 };

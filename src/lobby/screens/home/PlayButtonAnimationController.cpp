@@ -31,21 +31,10 @@ void PlayButtonAnimationController::OnEnable() {
 void PlayButtonAnimationController::PlayGame() {
     if (_isClicked) return;
     HomePopupQueue* queue = HomePopupQueue::Instance();
-    if (queue && queue->IsQueueRunning()) return PlayOnceQuiet(*queue);
+    if (queue && queue->IsQueueRunning()) return;
     SceneLoader* loader = SceneLoader::Instance();
     if (!loader) return Log::Info("Play from Common Scene");
     _isClicked = true;
     Emit(SFX);
     loader->LoadScene(loader->GameplayKey());
-}
-
-void PlayButtonAnimationController::PlayOnceQuiet(HomePopupQueue& queue) {
-    queue.OnQueueFinished.Remove<&PlayButtonAnimationController::OnQueueFinished>(this);
-    queue.OnQueueFinished.Add<&PlayButtonAnimationController::OnQueueFinished>(this);
-    _wish.Kill();
-    _wish = AfterReal(3, [] {});
-}
-
-void PlayButtonAnimationController::OnQueueFinished() {
-    if (_wish.IsRunning()) PlayGame();
 }

@@ -156,8 +156,7 @@ void UIBattleTab::NewSetupAreaUI() {
 
 void UIBattleTab::InItTowerInfo() {
     const LevelProgressManager& progress = *LevelProgressManager::Instance();
-    auto units = UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(progress.CurrentChapterIndex);
-    std::ranges::sort(units, {}, [](const Ref<UnitData>& unit) { return unit->ConfigId; });  // they keep their places
+    const auto units = UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(progress.CurrentChapterIndex);
     const float share = static_cast<float>(progress.CurrentStageIndex) / static_cast<float>(StageCount(progress));
     _nextUnlockingTowerHolder->SetActive(!units.empty());
     _nextUnlockingTowers->Show<UINextUnlockingTowerItem>(

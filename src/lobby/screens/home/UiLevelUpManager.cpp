@@ -66,7 +66,7 @@ void UiLevelUpManager::Initialize(Callback<> onComplete) {
 
 void UiLevelUpManager::Show(int levelIndex, Units units, Callback<> onComplete) {
     Preferences::SetInt(_lastSavedChapterIndexKey, levelIndex);
-    levelText->text = Text(levelIndex);
+    levelText->text = Text(levelIndex + 1);
     _onComplete = std::move(onComplete);
     Present(std::move(units), true);
 }
@@ -86,7 +86,7 @@ Routine UiLevelUpManager::Present(Units units, bool hasLevel) {
     collectButton->SetActive(false);
     rewardContainer->Resize(0);
     holder->Show();
-    co_await RealSeconds(hasLevel ? 1.75f : 0.5f);  // the number has its moment first
+    co_await RealSeconds(1.75f);  // the title has its moment first
 
     newCharacterUnlockText->SetActive(true);
     float delay = 0;

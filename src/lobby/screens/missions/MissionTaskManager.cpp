@@ -1,8 +1,15 @@
 #include "lobby/screens/missions/MissionTaskManager.h"
 #include "assets/Template.h"
+#include "base/Numbers.h"
+#include "battle/GameManager.h"
+#include "battle/shop/UIRevive.h"
+#include "core/EventDispatcher.h"
 #include "core/Singletons.h"
 #include "lobby/MissionTaskSystem.h"
 #include "lobby/screens/missions/MissionTaskPanelUI.h"
+#include "rewards/ui/ItemSpawnerManager.h"
+#include "save/documents/CloudStatsData.h"
+#include "save/documents/StatEvents.h"
 #include "services/GameEventManager.h"
 #include "store/Preferences.h"
 #include "toolkit/Counters.h"
@@ -22,7 +29,7 @@ struct MissionVisit : Singleton<MissionVisit> {
 void MissionTaskManager::Describe(Description& manager) {
     manager.Required<&MissionTaskManager::missionTaskSystem>();
     manager.Fields<&MissionTaskManager::missionTaskPaneUI, &MissionTaskManager::lobbyButtonUI,
-                   &MissionTaskManager::_currentTaskLine>();
+                   &MissionTaskManager::_lobbyAlert, &MissionTaskManager::_currentTaskLine>();
 }
 
 void MissionTaskManager::OnStart() {
@@ -32,7 +39,10 @@ void MissionTaskManager::OnStart() {
         missionTaskPaneUI->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
     }
     if (_currentTaskLine) _currentTaskLine->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
+    EventDispatcher::Of<OnStatCountEvent>().Add<&MissionTaskManager::OnStatCount>(this);
+    GameManager::OnGameEndEvent.Add<&MissionTaskManager::OnGameEnd>(this);
     missionTaskSystem->LoadData();
+    AlertCheck();
     ShowCurrentDailyTask();
     if (!std::exchange(MissionVisit::Instance().isNewLogIn, true)) TaskComplete(MissionTaskType::Game_Open, 1, true);
 }
@@ -44,38 +54,46 @@ void MissionTaskManager::TaskComplete(MissionTaskType type, int progress, bool i
     if (isDataSave) missionTaskSystem->SaveData();
 }
 
+void MissionTaskManager::OnStatCount(const OnStatCountEvent& count) {
+    const int amount = ToInt(count.amount);
+    switch (count.stat) {
+    case StatEnum::AdWatchCount: return OnAdShowCompleteEvent(true);
+    case StatEnum::ShopPurchaseCount: return TaskComplete(MissionTaskType::Shop_Purchase, amount, true);
+    case StatEnum::MainStageChallenge: return TaskComplete(MissionTaskType::Start_Battle, amount, true);
+    case StatEnum::MonsterKillCount: return GamePlayTaskComplete(MissionTaskType::Defeat_Enemies, amount);
+    case StatEnum::BossKillCount: return GamePlayTaskComplete(MissionTaskType::Defeat_Boss, amount);
+    default: return;
+    }
+}
+
+void MissionTaskManager::OnGameEnd() {
+    GamePlayTaskComplete(MissionTaskType::Revive_Times, GameManager::Instance()->UIRevive->GetReviveCount());
+    GameEndUpdate();
+}
+
 void MissionTaskManager::OnAdShowCompleteEvent(bool isRV) {
     if (isRV) TaskComplete(MissionTaskType::Watch_Ads, 1, true);
 }
 
-MissionTaskInfo* MissionTaskManager::CurrentDailyTask() const {
-    MissionTaskData* daily = missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
-    return daily ? daily->CurrentTaskInfo() : nullptr;
-}
-
 void MissionTaskManager::ShowCurrentDailyTask() {
     if (!_currentTaskLine) return;
-    const MissionTaskInfo* task = CurrentDailyTask();
+    MissionTaskData* daily = missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
+    const MissionTaskInfo* task = daily ? daily->CurrentTaskInfo() : nullptr;
     _currentTaskLine->SetActive(task);
     if (!task) return;
-    const MissionTaskData& daily = *missionTaskSystem->GetMissionTaskDataByMode(MissionTaskMode::Daily);
-    _currentTaskLine->SetupInfo(*task, daily.MissionTaskIndex(), static_cast<int>(daily.activeTaskInfos.size()),
+    DailyTaskOpenEvent(*daily);
+    MissionTaskInfo shown = *task;
+    if (const int* sum = gameplayTaskInfos.Find(task->type)) shown.AddProgress(*sum);
+    _currentTaskLine->SetupInfo(shown, daily->MissionTaskIndex(), static_cast<int>(daily->activeTaskInfos.size()),
                                 missionTaskSystem->GetTaskMessage(task->type));
 }
 
 void MissionTaskManager::GamePlayTaskComplete(MissionTaskType type, int progress) {
     CountUp(gameplayTaskInfos[type], progress);
-    MissionTaskInfo* task = CurrentDailyTask();
-    if (!task || task->type != type || task->IsComplete) return;
-    if (!_dailyProgressBeforeGame) _dailyProgressBeforeGame = task->progress;
-    task->AddProgress(progress);
     ShowCurrentDailyTask();
 }
 
 void MissionTaskManager::GameEndUpdate() {
-    // The sums include what the current daily mission has already been given.
-    const std::optional<int> before = std::exchange(_dailyProgressBeforeGame, std::nullopt);
-    if (before && CurrentDailyTask()) CurrentDailyTask()->SetProgress(*before);
     for (const auto& [type, sum] : std::exchange(gameplayTaskInfos, {})) TaskComplete(type, sum, false);
     missionTaskSystem->SaveData();
 }
@@ -99,15 +117,20 @@ void MissionTaskManager::SetupMissionTaskPane(MissionTaskMode mode) {
 }
 
 void MissionTaskManager::AlertCheck() {
-    if (missionTaskPaneUI) missionTaskPaneUI->AlertActive(missionTaskSystem->GetAlertActiveModes());
+    const std::vector<MissionTaskMode> modes = missionTaskSystem->GetAlertActiveModes();
+    if (missionTaskPaneUI) missionTaskPaneUI->AlertActive(modes);
+    if (_lobbyAlert) _lobbyAlert->SetActive(!modes.empty());
 }
 
-void MissionTaskManager::OnRewardCollect(MissionTaskMode mode, MissionTaskType type) {
+void MissionTaskManager::OnRewardCollect(MissionTaskMode mode, MissionTaskType type, MissionReward reward) {
     MissionTaskData* data = missionTaskSystem->GetMissionTaskDataByMode(mode);
-    if (MissionTaskInfo* task = data ? data->GetMissionTaskInfo(type) : nullptr) {
-        if (task == CurrentDailyTask() && task->CanCollect()) _dailyProgressBeforeGame.reset();
-        data->RewardCollect(*task);
-    }
+    MissionTaskInfo* task = data ? data->GetMissionTaskInfo(type) : nullptr;
+    if (task && reward.isForAd) task->ForceComplete();
+    if (!task || !task->CanCollect()) return;
+    if (mode == MissionTaskMode::Daily) DailyTaskCompleteEvent(*task, *data);
+    const int gems = missionTaskSystem->RewardCollect(*task, reward.isForAd ? 2 : 1);
+    if (auto* flights = ItemSpawnerManager::Instance())
+        flights->SpawnItem(ResourceType::Gem_Purple, gems, reward.place);
     ShowCurrentDailyTask();
     SetupMissionTaskPane(mode);
 }

@@ -2,6 +2,7 @@
 #include "assets/Template.h"
 #include "lobby/MissionTaskSystem.h"
 #include "render/Sprite.h"
+#include "services/AdsSelfManager.h"
 #include "toolkit/StableSort.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
@@ -29,9 +30,9 @@ void MissionTaskModeButtonUI::SetTimerText(std::string text) { resetTimerText->t
 
 void MissionTaskItemUI::Describe(Description& row) {
     using Self = MissionTaskItemUI;
-    row.Required<&Self::taskMessageText, &Self::progressText, &Self::rewardText, &Self::progressBar, &Self::adsButton,
-                 &Self::progressHolder, &Self::collectHolder, &Self::rewardHolder, &Self::progressFill,
-                 &Self::collectFill, &Self::rewardFill>();
+    row.Required<&Self::taskMessageText, &Self::progressText, &Self::rewardText, &Self::collectIcon, &Self::progressBar,
+                 &Self::adsButton, &Self::progressHolder, &Self::collectHolder, &Self::rewardHolder,
+                 &Self::progressFill, &Self::collectFill, &Self::rewardFill>();
     row.Operations<&Self::Collect, &Self::AdsButtonClick>();
 }
 
@@ -44,7 +45,7 @@ void MissionTaskItemUI::Setup(const MissionTaskInfo& info, std::string message) 
     progressBar->fill->sprite = info.IsRewardCollect ? rewardFill : info.IsComplete ? collectFill : progressFill;
     progressBar->Set(info.IsRewardCollect ? 1 : info.CurrentProgress());
 
-    const bool offersAd = !info.IsComplete && info.CurrentProgress() >= NearlyDone;
+    const bool offersAd = !info.IsRewardCollect && info.CurrentProgress() >= NearlyDone;
     adsButton->Object().SetActive(offersAd);
     adsButton->SetInteractable(offersAd);
     progressHolder->SetActive(!info.IsComplete && !offersAd);
@@ -52,7 +53,14 @@ void MissionTaskItemUI::Setup(const MissionTaskInfo& info, std::string message) 
     rewardHolder->SetActive(info.IsRewardCollect);
 }
 
-void MissionTaskItemUI::AdsButtonClick() { adsButton->SetInteractable(false); }
+void MissionTaskItemUI::AdsButtonClick() {
+    adsButton->SetInteractable(false);
+    const Callback<bool> onAd(this, [this, mission = currentInfo](bool isWatched) {
+        adsButton->SetInteractable(true);
+        if (isWatched) OnCollectEvent.Raise(mission.mode, mission.type, {collectIcon, true});
+    });
+    AdsSelfManager::Instance().ShowAds(AdType::REWARDED, onAd, GameEventManager::_mission_with_rv);
+}
 
 void MissionTaskPanelUI::Describe(Description& panel) {
     using Self = MissionTaskPanelUI;
@@ -91,6 +99,7 @@ void MissionTaskPanelUI::Setup(const MissionTaskSystem& system, MissionTaskData&
     }
     items->Show<MissionTaskItemUI>(GetSorting(data.activeTaskInfos), [&](MissionTaskItemUI& row, const auto& task) {
         row.Setup(task, system.GetTaskMessage(task.type));
+        row.GetOrAdd<CanvasGroup>().alpha = task.IsRewardCollect || !data.Counts(task.type) ? 0.6f : 1;
         row.OnCollectEvent.RemoveAll();
         row.OnCollectEvent.Add<&MissionTaskPanelUI::OnCollect>(this);
     });
@@ -112,7 +121,8 @@ void MissionTaskPanelUI::AlertActive(const std::vector<MissionTaskMode>& modes) 
 void MissionTaskInfoUI::Describe(Description& widget) {
     using Self = MissionTaskInfoUI;
     widget.Required<&Self::canvasGroup, &Self::holder, &Self::button, &Self::incompleteBackground,
-                    &Self::completeBackground, &Self::dayText, &Self::taskMessageText, &Self::rewardText>();
+                    &Self::completeBackground, &Self::collectIcon, &Self::dayText, &Self::taskMessageText,
+                    &Self::rewardText>();
     widget.Fields<&Self::isTaskComplete>();
     widget.Operations<&Self::Collect>();
 }

@@ -7,6 +7,12 @@
 class Button;
 class Label;
 
+struct MissionReward {
+    Ref<SceneObject> place;  // that its gems fly from
+    bool isForAd = false;    // it does the rest of the mission, and doubles the gems
+};
+using MissionCollectEvent = Event<MissionTaskMode, MissionTaskType, MissionReward>;
+
 // The tab of one mode. The selected one shows when its missions end.
 class MissionTaskModeButtonUI : public Component {
 public:
@@ -28,13 +34,14 @@ class MissionTaskItemUI : public Component {
 public:
     static void Describe(Description& row);
     void Setup(const MissionTaskInfo& info, std::string message);
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, {collectIcon}); }
     void AdsButtonClick();
 
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     Ref<Label> taskMessageText, progressText, rewardText;
+    Ref<SceneObject> collectIcon;
     Ref<class Bar> progressBar;
     Ref<Button> adsButton;
     Ref<SceneObject> progressHolder, collectHolder, rewardHolder;
@@ -56,12 +63,14 @@ public:
 
     Event<bool> OnPanelShowEvent;
     Event<MissionTaskMode> OnModeSelectEvent;
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     void OnWake() override;
     void OnMode(MissionTaskMode mode) { OnModeSelectEvent.Raise(mode); }
-    void OnCollect(MissionTaskMode mode, MissionTaskType type) { OnCollectEvent.Raise(mode, type); }
+    void OnCollect(MissionTaskMode mode, MissionTaskType type, MissionReward reward) {
+        OnCollectEvent.Raise(mode, type, reward);
+    }
     Routine CountDown(Ref<MissionTaskModeButtonUI> tab, Ref<MissionTaskData> data);
 
     Ref<class Popup> _popup;
@@ -80,15 +89,15 @@ public:
     void ResetUI(float delay, Callback<> onStart);  // slides away, may be filled anew, and comes back
     void SetActive(bool isActive);
     void OnToggleBattleWindowEvent(bool state) { Object().SetActive(state && !isTaskComplete); }
-    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type); }
+    void Collect() { OnCollectEvent.Raise(currentInfo.mode, currentInfo.type, {collectIcon}); }
 
-    Event<MissionTaskMode, MissionTaskType> OnCollectEvent;
+    MissionCollectEvent OnCollectEvent;
 
 private:
     Ref<class CanvasGroup> canvasGroup;
     Ref<class Rectangle> holder;
     Ref<Button> button;
-    Ref<SceneObject> incompleteBackground, completeBackground;
+    Ref<SceneObject> incompleteBackground, completeBackground, collectIcon;
     Ref<Label> dayText, taskMessageText, rewardText;
     MissionTaskInfo currentInfo;
     bool isTaskComplete = false;

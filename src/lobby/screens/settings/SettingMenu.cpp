@@ -16,9 +16,9 @@
 void SettingMenu::Describe(Description& menu) {
     using Self = SettingMenu;
     menu.Required<&Self::_popup, &Self::_quitPrompt, &Self::_quitText, &Self::_panelRoot, &Self::_titleText,
-                  &Self::versionText, &Self::UserIdText, &Self::UserIdCopyButton, &Self::SignInRoot, &Self::SkillRoot,
-                  &Self::_runButtons, &Self::languageButton, &Self::discordButton, &Self::privacyPolicy,
-                  &Self::yourDataButton, &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
+                  &Self::versionText, &Self::UserIdText, &Self::SignInRoot, &Self::SkillRoot, &Self::_runButtons,
+                  &Self::languageButton, &Self::discordButton, &Self::privacyPolicy, &Self::yourDataButton,
+                  &Self::settingLanguageMenu, &Self::_skillPopup, &Self::SkillInfoShow>();
     menu.Fields<&Self::_communityLink, &Self::_privacyLink>();
     menu.Operations<&Self::Show, &Self::Hide, &Self::OnClickShowQuitConfirmation, &Self::OnClickQuitNo,
                     &Self::OnClickQuitYes, &Self::OnClickLanguage, &Self::OnClickDiscord, &Self::OnClickPrivacyPolicy,
@@ -52,12 +52,7 @@ void SettingMenu::ShowForm() {
     languageButton->Parent()->SetActive(!isRunOnly);
 }
 
-void SettingMenu::UpdateUserId() {
-    const bool hasAccount = NakamaManager::Instance() && NakamaManager::Instance()->HasServer();
-    const std::string id = hasAccount ? NakamaManager::OstrelID() : "";
-    UserIdCopyButton->SetActive(!id.empty());
-    UserIdText->text = Translated("Settings.UserId", {id});
-}
+void SettingMenu::UpdateUserId() { UserIdText->text = Translated("Settings.UserId", {NakamaManager::OstrelID()}); }
 
 void SettingMenu::Show() {
     if (isActive) return Hide();

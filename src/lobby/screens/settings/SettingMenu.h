@@ -41,7 +41,7 @@ private:
     Ref<Popup> _popup, _quitPrompt, _skillPopup;
     Ref<SceneObject> _panelRoot;
     Ref<class Label> _titleText, versionText, UserIdText, _quitText;
-    Ref<SceneObject> UserIdCopyButton, SignInRoot, _runButtons;
+    Ref<SceneObject> SignInRoot, _runButtons;
     Ref<class SkillInfoInSetting> SkillRoot;
     Ref<class SkillFace> SkillInfoShow;
     Ref<SceneObject> languageButton, discordButton, privacyPolicy, yourDataButton;

@@ -1,7 +1,6 @@
 #include "lobby/screens/settings/SettingMenuItem.h"
 #include "assets/Template.h"
 #include "render/Sprite.h"
-#include "toolkit/audio/MusicManager.h"
 #include "ui/Widgets.h"
 
 void SettingMenuItem::Describe(Description& item) {
@@ -20,24 +19,14 @@ void SettingMenuItem::OnStart() {
     UpdateUI();
 }
 
-void SettingMenuItem::OnButtonClicked() {
-    SettingManager::Instance()->OnItemButtonClicked(ItemType);
-    Tweens::CompleteAll(button->Object());
-    Tween::ShakeRotation(button->Object(), 15, 0.1f, 3).InRealTime();
-}
-
-// Ears hear steps of loudness, so the slider shows the share of the full sound, and the settings keep its decibels: a
-// slider in the middle is 6 dB below the top.
-static float VolumeOf(float shown) { return 1 + AudioExtensions::ToLogarithmicVolume(shown) / 80; }
-static float ShownOf(float volume) { return volume > 0 ? std::pow(10.f, 4 * (volume - 1)) : 0; }
-
-void SettingMenuItem::OnValueChanged(float value) {
-    SettingManager::Instance()->UpdateValue(ItemType, VolumeOf(value));
-}
+void SettingMenuItem::OnButtonClicked() { SettingManager::Instance()->OnItemButtonClicked(ItemType); }
+void SettingMenuItem::OnValueChanged(float value) { SettingManager::Instance()->UpdateValue(ItemType, value); }
 
 void SettingMenuItem::UpdateUI() {
     const float value = SettingManager::Instance()->ValueOf(ItemType);
-    if (Slider) Slider->Set(ShownOf(value), false);
+    if (Slider) Slider->Set(value, false);
     if (_switch) _switch->Set(value > 0, false);
     ButtonIcon->sprite = value > 0 ? EnableSprite : DisableSprite;
+    Tweens::CompleteAll(button->Object());
+    if (value < 0.1f || value > 0.9f) Tween::ShakeRotation(button->Object(), 15, 0.1f, 3).InRealTime();
 }

@@ -4,7 +4,6 @@
 #include "core/EventDispatcher.h"
 #include "lobby/LobbyEvents.h"
 #include "lobby/ui/PopBoxController.h"
-#include "lobby/ui/ToastNotification.h"
 #include "toolkit/Texts.h"
 #include "toolkit/screen/Countdown.h"
 #include "toolkit/screen/Tabs.h"
@@ -43,7 +42,6 @@ void NewbieSevenDayBox::Describe(Description& box) {
 void NewbieSevenDayBox::OnWake() {
     FollowSevenDays<&NewbieSevenDayBox::UpdateView>(this);
     _tabs->OnSelectEvent.Add<&NewbieSevenDayBox::UpdateTaskList>(this);
-    _tabs->OnLockedEvent.Add<&NewbieSevenDayBox::OnLockedDay>(this);
     timeLeftText->OnEndEvent.Add<&Popup::Hide>(Get<Popup>());
 }
 
@@ -63,7 +61,8 @@ void NewbieSevenDayBox::UpdateView() {
     _shownDay = NewbieSevenDayManager::GetCurrentDay();
     const int points = NewbieSevenDayManager::GetCurrentExp();
     const auto& boxes = NewbieSevenDayManager::Instance().GetBoxRewardConfigs();
-    const int fullBar = rewardItems->Show<SevenDayRewadItem>(boxes, points);
+    const int fullBar = boxes.empty() ? 0 : boxes.back()->ExpRequired;
+    rewardItems->Show<SevenDayRewadItem>(boxes, points, fullBar);
     expText->text = Text(points, "/", fullBar);
 
     for (int day = 1; day <= DayCount(); ++day) {
@@ -81,11 +80,6 @@ void NewbieSevenDayBox::UpdateTaskList() {
         for (const auto& task : NewbieSevenDayManager::GetTaskList(_tabs->Selected() + 1))
             if (task.GetStage(today) == stage) tasks.push_back(task);
     _taskItems->Show<SevenDayTaskItem>(tasks, [](SevenDayTaskItem& row, const auto& task) { row.InitData(task); });
-}
-
-void NewbieSevenDayBox::OnLockedDay(int index) {
-    if (auto* toasts = ToastNotificationManager::Instance())
-        toasts->ShowToast(Translated("SevenDays.OpensOn", {index + 1}), 1);
 }
 
 void NewbieSevenDayMainIcon::Describe(Description& icon) {

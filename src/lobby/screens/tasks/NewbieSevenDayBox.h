@@ -36,7 +36,6 @@ private:
     void OnFrame() override;
     void UpdateView();
     void UpdateTaskList();
-    void OnLockedDay(int index);
     int DayCount() const { return static_cast<int>(_days.size()); }
     SceneObject& TabOf(int day) const { return *_days.at(static_cast<size_t>(day - 1)); }
 

@@ -38,7 +38,8 @@ void ProgressBox::ShowAsCard() {
 
 void ProgressBox::OnOpenBox() {
     if (_boxStage != BoxStage::Claimable) {
-        if (auto* preview = RewardsPreview::Instance()) preview->SetupRewardsPreview(_rewards, Object());
+        auto* preview = RewardsPreview::Instance();
+        if (preview && !_card->Object().IsActive()) preview->SetupRewardsPreview(_rewards, Object());
         return;
     }
     const RewardDicts granted = Claim();

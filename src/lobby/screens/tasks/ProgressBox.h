@@ -30,15 +30,13 @@ class TaskRewardRoot : public Component {
 public:
     static void Describe(Description& track);
 
-    // Answers the points at which the bar is full: those of the last box, or more.
-    template <class Box, class Config> int Show(const std::vector<const Config*>& boxes, int points, int leastTop = 0) {
-        const int top = std::max(boxes.empty() ? 0 : boxes.back()->ExpRequired, leastTop);
+    // The bar is full at the top.
+    template <class Box, class Config> void Show(const std::vector<const Config*>& boxes, int points, int top) {
         rewardBoxes->Show<Box>(boxes, [top](Box& box, const Config* row) {
             box.SetInfo(*row);
             Place(box.Object(), row->ExpRequired, top);
         });
         Fill(points, top);
-        return top;
     }
 
 private:

@@ -1,6 +1,5 @@
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
 #include "assets/Template.h"
-#include "battle/GameManager.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
@@ -37,7 +36,6 @@ void TaskCompleteRoot::Slide(float toX, float toAlpha, float seconds, Curve curv
 
 Routine TaskCompleteRoot::PlayAll() {
     while (!_completeTaskList.empty()) {
-        while (GameManager::IsInState(GameState::GameEnd)) co_await NextFrame();  // its result comes first
         const auto* task = ConfigManager::FindRow<TaskPoolConfigTable>(_completeTaskList.front());
         _completeTaskList.erase(_completeTaskList.begin());
         if (!task) continue;

@@ -10,7 +10,7 @@
 #include "toolkit/screen/Tabs.h"
 #include "ui/Widgets.h"
 
-constexpr int FullTaskBar = 100;         // points, unless a box asks for more
+constexpr int FullTaskBar = 100;         // points
 constexpr int RenewalGraceSeconds = 20;  // by then the new list has surely been drawn
 
 template <auto Redraw, class View>
@@ -55,9 +55,7 @@ TaskType TaskPanel::ShownType() const { return _tabs->Selected() == 0 ? TaskType
 
 void TaskPanel::Show() {
     _popup->Show();
-    const TaskManager& manager = TaskManager::Instance();
-    const bool isForWeek = manager.CheckHasReward(TaskType::Weekly) && !manager.CheckHasReward(TaskType::Daily);
-    _tabs->Select(isForWeek ? 1 : 0);
+    UpdateView();
 }
 
 void TaskPanel::OnTab() {

@@ -18,7 +18,7 @@ void TaskRow::Show(const TaskPoolConfig& task, float progress, int points, bool 
     const int reached = std::min(ToInt(progress), task.TaskValue);
     expText->text = Text(points);
     taskDescText->text = TaskPool::GetDescription(task);
-    progressText->text = Text(FormatNumber(reached, "N0"), "/", FormatNumber(task.TaskValue, "N0"));
+    progressText->text = Text(reached, "/", task.TaskValue);
     progressBar->Set(task.TaskValue > 0 ? static_cast<float>(reached) / static_cast<float>(task.TaskValue) : 1);
     _reward->Setup(task.TaskReward);
     claimBtn->Object().SetActive(isComplete);
@@ -27,4 +27,4 @@ void TaskRow::Show(const TaskPoolConfig& task, float progress, int points, bool 
     GetOrAdd<CanvasGroup>().alpha = isClaimed ? 0.6f : 1;
 }
 
-void TaskRow::Fly(const RewardDicts& granted) { RewardManager::FlyRewardItem(granted, &_reward->Object()); }
+void TaskRow::Fly(const RewardDicts& granted) { RewardManager::FlyRewardItem(granted, &claimBtn->Object()); }

@@ -32,7 +32,7 @@ TutorialActionBase::Need ChapterBoxTutorial::GetNeed() {
 }
 
 Routine ChapterBoxTutorial::Teach() {
-    co_await Point(0.5f, FullChapterBox, AlignmentType::TOP);
+    co_await Point(0.5f, FullChapterBox, {-10, -10}, AlignmentType::TOP);
     co_await WatchPanel(ExperienceOrbRewardDialog::IsAnyOpen);
 }
 
@@ -53,8 +53,8 @@ TutorialActionBase::Need ChestOpenTutorial::GetNeed() {
 
 Routine ChestOpenTutorial::Teach() {
     ChestBoxRewardPanelUI::OnShowEvent.Add<&ChestOpenTutorial::OnChestPanelShow>(this);
-    co_await Point(1, _shopTabRect, AlignmentType::TOP);
-    co_await Point(0.2f, Ref(_chestBoxShopButton->button->Object()), AlignmentType::BOTTOM);
+    co_await Point(1, _shopTabRect, {-60, -70}, AlignmentType::TOP);
+    co_await Point(0.2f, Ref(_chestBoxShopButton->button->Object()), {10, -30}, AlignmentType::BOTTOM);
     co_await WatchPanel([this] { return _isPanelOpen; });
 }
 
@@ -74,14 +74,11 @@ TutorialActionBase::Need BasicFundTutorial::GetNeed() {
 }
 
 Routine BasicFundTutorial::Teach() {
-    if (!IsOnTab(TabType::Battle)) co_await Suggest(1, _battleTab, AlignmentType::TOP);
-    if (!IsOnTab(TabType::Battle)) co_return End(State::GivenUp);
-    co_await Point(1, _fundButton, AlignmentType::RIGHT);
+    if (!IsOnTab(TabType::Battle)) co_await Point(1, _battleTab, {-60, -70}, AlignmentType::TOP);
+    co_await Point(1, _fundButton, {-10, -10}, AlignmentType::RIGHT);
     const auto firstReward = [this] { return &_fundMenu->Item(0).rewardCards.at(0)->button->Object(); };
-    co_await Point(0.9f, firstReward, AlignmentType::BOTTOM);
-    const Ref wayOut = _fundMenu->closeButton->Object();
-    co_await Suggest(0.9f, wayOut, AlignmentType::TOP);
-    co_await Until([wayOut] { return !wayOut->IsActiveInScene(); });
+    co_await Point(0.9f, firstReward, {16, 16}, AlignmentType::BOTTOM);
+    co_await Point(0.9f, Ref(_fundMenu->closeButton->Object()), {-10, -10}, AlignmentType::TOP);
 }
 
 void BasicOfflineTutorial::Describe(Description& tutorial) {
@@ -98,7 +95,6 @@ TutorialActionBase::Need BasicOfflineTutorial::GetNeed() {
 }
 
 Routine BasicOfflineTutorial::Teach() {
-    if (!IsOnTab(TabType::Battle)) co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
-    if (!IsOnTab(TabType::Battle)) co_return End(State::GivenUp);
-    co_await Point(0.5f, _offlineButton, AlignmentType::LEFT);
+    if (!IsOnTab(TabType::Battle)) co_await Point(0.5f, _battleTabRect, {-40, -10}, AlignmentType::TOP);
+    co_await Point(0.5f, _offlineButton, {-10, -10}, AlignmentType::LEFT);
 }

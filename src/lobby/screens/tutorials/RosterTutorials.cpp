@@ -2,9 +2,7 @@
 #include "assets/Template.h"
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerLevelManager.h"
-#include "roster/PlayerUnitUsageManager.h"
 #include "roster/UnitDataManager.h"
-#include "roster/UnitPowerCalculator.h"
 #include "roster/UnitUpgrade.h"
 #include "roster/screens/artifacts/ArtifactBoxes.h"
 #include "roster/screens/artifacts/ArtifactSystemDialog.h"
@@ -26,8 +24,8 @@ void ArmoryTutorial::Describe(Description& tutorial) {
 }
 
 Routine ArmoryTutorial::LeadToArmory() {
-    co_await Point(1, _unitTabRect, AlignmentType::TOP);
-    if (!_armoryToggle->IsOn()) co_await Point(0.3f, Ref(_armoryToggle->Object()), AlignmentType::BOTTOM);
+    co_await Point(1, _unitTabRect, {-60, -70}, AlignmentType::TOP);
+    if (!_armoryToggle->IsOn()) co_await Point(0.3f, Ref(_armoryToggle->Object()), {-40, -10}, AlignmentType::BOTTOM);
 }
 
 static bool IsCardEligible(const UnitData& unit) {
@@ -50,26 +48,14 @@ void TowerUpgradeTutorial::Describe(Description& tutorial) {
     tutorial.Fields<&TowerUpgradeTutorial::_battleTabRect, &TowerUpgradeTutorial::_battleBtnRect>();
 }
 
-static bool HasRaisedATower() {
-    const UnitDataManager& roster = *UnitDataManager::Instance();
-    return std::ranges::any_of(roster.GetUnlockedUnits(), [&roster](const Ref<UnitData>& unit) {
-        return roster.GetUnitLevelNo(*unit) > std::max(unit->StartingLevel(), 1);
-    });
-}
-
-TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() {
-    if (HasRaisedATower()) return Need::Learned;
-    return FirstUpgradeButton() ? Need::Due : Need::NotYet;
-}
+TutorialActionBase::Need TowerUpgradeTutorial::GetNeed() { return FirstUpgradeButton() ? Need::Due : Need::NotYet; }
 
 Routine TowerUpgradeTutorial::Teach() {
     co_await LeadToArmory();
-    co_await Point(0.2f, FirstUpgradeButton, AlignmentType::BOTTOM);
+    co_await Point(0.2f, FirstUpgradeButton, {-10, -30}, AlignmentType::BOTTOM);
     End(State::Parting);
-    co_await Frames(2);                 // for the walk that follows a completion
-    if (IsAnotherRunning()) co_return;  // the next lesson has the screen now
-    co_await Suggest(0.5f, _battleTabRect, AlignmentType::TOP);
-    if (IsOnTab(TabType::Battle)) co_await Suggest(0.5f, _battleBtnRect, AlignmentType::TOP);
+    co_await Point(0.5f, _battleTabRect, {-40, -10}, AlignmentType::TOP);
+    co_await Point(0.5f, _battleBtnRect, {-40, 0}, AlignmentType::TOP);
 }
 
 TutorialActionBase::Need DeckBuildTutorial::GetNeed() {
@@ -86,30 +72,16 @@ static SceneObject* FirstStoredCard() {
     return nullptr;
 }
 
-// The common one whose power the deck will miss least, unless the player leans on it: it does more than its share of
-// the damage.
-static SceneObject* LeastDeckCard() {
-    const auto cards = UIDeckBuildingManager::Instance()->DeckCards();
-    const auto damageBy = [](const Ref<UiArmoryCardInfo>& card) {
-        return PlayerUnitUsageManager::Instance()->DamageBy(*card->MyUnitData);
-    };
-    float fairShare = 0;
-    for (const Ref<UiArmoryCardInfo>& card : cards) fairShare += damageBy(card) / static_cast<float>(cards.size());
-    const auto rank = [&](const Ref<UiArmoryCardInfo>& card) {
-        const UnitData& tower = *card->MyUnitData;
-        return std::tuple(damageBy(card) > fairShare, tower.rarityType, UnitPowerCalculator::GetUnitPower(tower));
-    };
-    return ObjectOf((*std::ranges::min_element(cards, {}, rank))->panelInfoButton);
+static SceneObject* ThirdDeckCard() {
+    return ObjectOf(UIDeckBuildingManager::Instance()->DeckCards().at(2)->panelInfoButton);
 }
 
-// Whether he takes it along, and who makes room, stays the player's choice.
 Routine DeckBuildTutorial::Teach() {
     co_await LeadToArmory();
-    co_await Point(0.3f, FirstStoredCard, AlignmentType::BOTTOM);
-    co_await Suggest(0.3f, [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); }, AlignmentType::TOP);
-    co_await Frames(2);  // until the tap has done its work
-    if (UIDeckBuildingManager::Instance()->IsTryingToSwapCard())
-        co_await Suggest(0.3f, LeastDeckCard, AlignmentType::BOTTOM);
+    co_await Point(0.3f, FirstStoredCard, {-50, -50}, AlignmentType::BOTTOM);
+    const auto equipButton = [] { return ObjectOf(UiUnitStatInfoPanel::Instance()->equipButton); };
+    co_await Point(0.3f, equipButton, {-70, -80}, AlignmentType::BOTTOM);
+    co_await Point(0.3f, ThirdDeckCard, {-65, -90}, AlignmentType::BOTTOM);
 }
 
 void ArtifactTutorial::Describe(Description& tutorial) {
@@ -133,20 +105,19 @@ TutorialActionBase::Need ArtifactTutorial::GetNeed() {
 static SceneObject* ResearchButton() { return ObjectOf(ArtifactSystemDialog::Instance()->levelUpButton); }
 static SceneObject* FoundArtifact() { return ObjectOf(ArtifactSystemDialog::Instance()->FindUnlockArtifact()); }
 
-// Equipping one binds the player for a while, as its panel says, so he may leave it.
 Routine ArtifactTutorial::Teach() {
     constexpr float EquipPollTimeout = 1.5f;
-    co_await Point(1, _artifactTabRect, AlignmentType::TOP);
-    co_await Point(0.5f, ResearchButton, AlignmentType::TOP);
-    co_await Point(_revealSeconds, FoundArtifact, AlignmentType::TOP);
+    co_await Point(1, _artifactTabRect, {-60, -70}, AlignmentType::TOP);
+    co_await Point(0.5f, ResearchButton, {-40, -10}, AlignmentType::TOP);
+    co_await Point(_revealSeconds, FoundArtifact, {-40, -10}, AlignmentType::TOP);
 
     const Ref<ArtifactItemBox> box = ArtifactItemBox::Instance();
     if (!co_await Comes([box] { return box->IsPanelInteractable(); }, EquipPollTimeout))
         throw DeadEnd("the artifact's panel doesn't open");
-    if (box->CanEquipCurrentArtifact()) co_await Suggest(0.3f, Ref(box->equipButton->Object()), AlignmentType::LEFT);
+    if (box->CanEquipCurrentArtifact())
+        co_await Point(0, Ref(box->equipButton->Object()), {-40, -10}, AlignmentType::TOP);
     box->Close();
     ArtifactDescriptionBox::Instance()->ShowPanel();
-    co_await WatchPanel([] { return ArtifactDescriptionBox::Instance()->IsOpen(); });
 }
 
 void CommanderSelectedTutorial::Describe(Description& tutorial) {
@@ -157,19 +128,23 @@ void CommanderSelectedTutorial::Describe(Description& tutorial) {
 
 TutorialActionBase::Need CommanderSelectedTutorial::GetNeed() {
     if (!CommanderDataManager::IsUnlockConditionMet(_commanderConfigId)) return Need::NotYet;
-    return CommanderDataManager::IsCommanderSelected(_commanderConfigId) ? Need::Learned : Need::Due;
+    if (!CommanderDataManager::IsCommanderSelected(_commanderConfigId)) return Need::Due;
+    Log::Info("[CommanderSelectedTutorial] Target commander is already selected. Auto-completing tutorial.");
+    return Need::Learned;
 }
 
-// Whom the player sends into battle stays his choice.
+TutorialActionBase::State CommanderSelectedTutorial::AtDeadEnd() const {
+    Log::Warning("[CommanderSelectedTutorial] Tutorial failed safely. Completing tutorial to avoid soft-lock.");
+    return State::Learned;
+}
+
 Routine CommanderSelectedTutorial::Teach() {
-    const Target way[]{_unitTabRect, _commanderTabButton,
-                       [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); }};
-    float delay = 1;
+    const Target way[]{_commanderTabButton,
+                       [] { return ObjectOf(UiCommnaderManagerNew::Instance()->GetGirlCardTransform()); },
+                       [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); }};
+    if (!IsOnTab(TabType::Tower)) co_await Point(1, _unitTabRect, {-60, -70}, AlignmentType::TOP);
     for (const Target& step : way) {
-        if (&step == way && IsOnTab(TabType::Tower)) continue;
         if (GetNeed() == Need::Learned) co_return;  // he may select the commander by himself on the way
-        co_await Point(std::exchange(delay, 0.5f), step, AlignmentType::TOP);
+        co_await Point(0.5f, step, {-40, -10}, AlignmentType::TOP);
     }
-    const auto selectButton = [] { return ObjectOf(UiCommanderAbilityPanel::Instance()->selectedBtn); };
-    if (GetNeed() != Need::Learned) co_await Suggest(delay, selectButton, AlignmentType::TOP);
 }

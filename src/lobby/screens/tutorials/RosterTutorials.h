@@ -56,7 +56,7 @@ public:
 private:
     Need GetNeed() override;
     Routine Teach() override;
-    State AtDeadEnd() const override { return State::Learned; }  // it is not tried a second time
+    State AtDeadEnd() const override;  // it is not tried a second time
 
     Ref<SceneObject> _unitTabRect, _commanderTabButton;
     int _commanderConfigId = 2;

@@ -1,6 +1,5 @@
 #include "lobby/screens/tutorials/TutorialActionBase.h"
 #include "assets/Template.h"
-#include "input/Pointer.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"
 #include "save/backend/NakamaManager.h"
@@ -11,7 +10,7 @@
 void TutorialActionBase::Describe(Description& tutorial) {
     using Self = TutorialActionBase;
     tutorial.Fields<&Self::TutorialType, &Self::OnTutorialStartEvent, &Self::OnTutorialCompleteEvent,
-                    &Self::_clickAudio, &Self::_holeMargin, &Self::_patience, &Self::_coveredPatience>();
+                    &Self::_clickAudio, &Self::_patience, &Self::_coveredPatience>();
 }
 
 static void ToggleInput(bool state) {
@@ -35,7 +34,9 @@ void TutorialActionBase::Init() {
     if (_state != State::Waiting || !IsPending() || IsAnotherRunning() || !IsRunning() || !Spotlight()) return;
     const Need need = GetNeed();
     if (need == Need::Learned) End(State::Learned);
-    if (need == Need::Due) StartTutorial();
+    if (need != Need::Due) return;
+    TutorialManager::Instance()->StopTutorials();  // one may still show the way back
+    StartTutorial();
 }
 
 Routine TutorialActionBase::StartTutorial() {
@@ -64,7 +65,7 @@ void TutorialActionBase::End(State state) {
 }
 
 // The spotlight outlives the lobby, so it must not be left on.
-void TutorialActionBase::OnDisable() {
+void TutorialActionBase::Stop() {
     Routines::StopAll(*this);
     if (HoldsScreen() || _state == State::Watching) End(State::Waiting);
 }
@@ -105,12 +106,10 @@ Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
     throw DeadEnd("a control stays covered");
 }
 
-void TutorialActionBase::ShowFocus(SceneObject& control, AlignmentType arrow, bool isForced) {
+void TutorialActionBase::ShowFocus(SceneObject& control, Vector margin, AlignmentType arrow) {
     control.Get<Rectangle>()->GetOrAdd<UIFocusTarget>().Reset();
     UIFocus& spotlight = *Spotlight();
-    UIFocus::Options light{.sizeDeltaAddition = _holeMargin, .updateForTime = 1, .blockRaycast = isForced};
-    if (!isForced) light.alpha = 0;
-    spotlight.ShowUIFocus(*control.Get<Rectangle>(), light);
+    spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = margin, .updateForTime = 1});
     spotlight.ShowArrow(arrow, -30);
     _isTapped = false;
     spotlight.OnClickUIFocusTargetEvent = {this, [this] { OnTargetTapped(); }};
@@ -123,25 +122,16 @@ void TutorialActionBase::OnTargetTapped() {
     Emit(_clickAudio);
 }
 
-Routine TutorialActionBase::Point(float delay, Target target, AlignmentType arrow) {
+Routine TutorialActionBase::Point(float delay, Target target, Vector margin, AlignmentType arrow) {
     if (_state == State::Watching) _state = State::Pointing;
     ToggleInput(false);
     co_await RealSeconds(delay);
     do {
         Spotlight()->HideUIFocus();
         const Ref<SceneObject> control = co_await Reach(target);
-        ShowFocus(*control, arrow, true);
+        ShowFocus(*control, margin, arrow);
         co_await Until([this, control] { return _isTapped || !IsUsable(control); });
     } while (!_isTapped);
-}
-
-Routine TutorialActionBase::Suggest(float delay, Target target, AlignmentType arrow) {
-    ToggleInput(false);
-    co_await RealSeconds(delay);
-    const Ref<SceneObject> control = co_await Reach(target);
-    ShowFocus(*control, arrow, false);
-    co_await Until([control] { return Pointer::WentUp() || !IsUsable(control); });
-    Spotlight()->HideUIFocus();
 }
 
 Task<bool> TutorialActionBase::Comes(std::function<bool()> hasCome, float seconds) {

@@ -5,12 +5,13 @@
 #include "toolkit/screen/UIFocus.h"
 
 // A tutorial of the lobby. An heir says when it is due and tells its lesson as a routine, one spotlight after another:
-//     co_await Point(1, _shopTabRect, AlignmentType::TOP);
+//     co_await Point(1, _shopTabRect, {-60, -70}, AlignmentType::TOP);
 // The lobby is deaf between the spotlights. Whatever way a lesson ends, the lobby hears again afterwards.
 class TutorialActionBase : public Component {
 public:
     static void Describe(Description& tutorial);
     void Init();  // begins, if it is due
+    void Stop();
     bool IsComplete() const;
     bool IsPending() const { return !IsComplete() && IsFeatureOn(); }  // it may still be long until its time has come
     bool HoldsScreen() const { return _state == State::Pointing || _state == State::Parting; }
@@ -40,10 +41,8 @@ protected:
     };
 
     // After so many real seconds the spotlight shows the control; it is over when that has been tapped and has acted.
-    Routine Point(float delay, Target target, AlignmentType arrow);
-    // The same, but nothing is dark and all of the lobby stays the player's: the arrow goes at his next touch, wherever
-    // that lands.
-    Routine Suggest(float delay, Target target, AlignmentType arrow);
+    // The light is so much larger than the control, or smaller.
+    Routine Point(float delay, Target target, Vector margin, AlignmentType arrow);
     // Leaves the lobby to the player until a panel has come and gone.
     Routine WatchPanel(std::function<bool()> isOpen);
     Task<bool> Comes(std::function<bool()> hasCome, float seconds);  // whether it does within so many real seconds
@@ -57,15 +56,14 @@ private:
     virtual Routine Teach() = 0;
     virtual State AtDeadEnd() const { return State::GivenUp; }
 
-    void OnDisable() override;
+    void OnDisable() override { Stop(); }
     Routine StartTutorial();
     Task<Ref<SceneObject>> Reach(Target target);
-    void ShowFocus(SceneObject& control, AlignmentType arrow, bool isForced);
+    void ShowFocus(SceneObject& control, Vector margin, AlignmentType arrow);
     void OnTargetTapped();
     void GiveScreenBack();
 
     Ref<class Signal> _clickAudio;
-    Vector _holeMargin{16, 16};
     float _patience = 4;          // real seconds that a control or a panel may take to come
     float _coveredPatience = 30;  // and that the player may take to close what lies over it
     State _state = State::Waiting;

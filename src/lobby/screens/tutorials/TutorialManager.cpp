@@ -19,6 +19,10 @@ void TutorialManager::StartTutorialOfType(TutorialStepType type) {
         if (tutorial.TutorialType == type) return tutorial.Init();
 }
 
+void TutorialManager::StopTutorials() {
+    for (TutorialActionBase& tutorial : Living(_tutorialActions)) tutorial.Stop();
+}
+
 bool TutorialManager::HasPendingTutorial() const {
     return std::ranges::any_of(_tutorialActions,
                                [](const auto& tutorial) { return tutorial && tutorial->IsPending(); });

@@ -23,6 +23,7 @@ public:
 
     void Initialize() { RefreshTutorials(); }  // a walk, in the next frame
     void StartTutorialOfType(TutorialStepType type);
+    void StopTutorials();
     bool HasPendingTutorial() const;  // also one whose time hasn't come, but none of a feature that is switched off
     bool IsBusy() const { return CurrentTutorialStep != TutorialStepType::None || _waitingWalks > 0; }
     bool HoldsScreen() const;  // a lesson may still show the way when it has been recorded
