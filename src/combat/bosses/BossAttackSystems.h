@@ -20,7 +20,6 @@ private:
 
     bool CanShoot = true;
     int _bulletCount = 3;  // in a volley
-    float _spread = 4.3f;  // to both sides of the wall's middle
     Ref<class EzPool> _bulletPool;
     Ref<SceneObject> _bulletSpawnPoint;
     Ref<ParticleEffect> muzzleVfx;
