@@ -10,7 +10,7 @@
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/EzPool.h"
 
-constexpr float SecondsBetweenShots = 0.1f;
+constexpr float SecondsBetweenShots = 0.1f;  // real ones
 constexpr float LeapHeight = 2;
 constexpr float BeamGrowthSeconds = 0.3f;
 constexpr float WallReach = 4.3f;         // to both sides of its middle

@@ -10,6 +10,7 @@
 
 constexpr float TumbleSpin = 160, ChargeSpin = 1800;  // degrees a second
 constexpr float LeastBounceShare = 0.2f;  // of its speed along each axis, so that it never slides along an edge
+constexpr float SpinUpSeconds = 0.65f, LastRealSeconds = 0.5f;  // before it crashes down
 constexpr float ReboundImpulse = 20, ReboundSeconds = 2;
 
 void BossBouncingDurian::Describe(Description& durian) {
@@ -78,8 +79,8 @@ Routine BossBouncingDurian::AttackPlayer() {
     _chargeParticle->Play();
     _crashMark->Show({WorldPosition().x, EnemyManager::Instance()->TargetPosition->WorldPosition().y});
     Emit(_chargeSfx);
-    co_await BossMoves::Rest(_enemyEntity, 0.65f);
-    co_await RealSeconds(0.5f);
+    co_await BossMoves::Rest(_enemyEntity, SpinUpSeconds);
+    co_await RealSeconds(LastRealSeconds);
     _rigidbody->velocity = {0, -_attackForce};
     co_await BossMoves::Rest(_enemyEntity, 3);
     HitWall();  // something has carried it past the wall's edge

@@ -136,5 +136,5 @@ private:
 
     KTimer pushbackTimer{*this}, returnToPoolTimer{*this};
     Tween _dash;
-    Tween _swelling;  // of its figure; kept, as a blast would look for hundreds of them
+    Tween _swelling;  // of its figure; kept, or a blast on hundreds would search all tweens for each of them
 };
