@@ -89,8 +89,8 @@ void MovableJobHandler::Apply(Movable& movable, Step step) const {
     if (movable.FreezePosY) step.to.y = step.from.y;
     if (movable.FreezePosZ) step.to.z = step.from.z;
     const float length = movable.Speed * Time::Step();
-    movable.Object().SetWorldPosition(step.to);
     movable.SetSpeedPercent(length > 0 ? (step.to - step.from).Length() / length : 0);
+    movable.Object().SetWorldPosition(step.to);
     if (!step.hasArrived || movable.HasReachedDestination) return;
     movable.HasReachedDestination = true;
     movable.ReachedDestination.Raise(movable);

@@ -70,6 +70,6 @@ void RPGBulletSplitterOnCollision::OnBulletCollided(RPGBullet& bullet, HittableT
         const Vector way = VectorUtils::Rotated(splitDirection.Normalized(),
                                                 firstAngle + spread * static_cast<float>(i), splitRotationAxis);
         split->StartJourney(bullet.WorldPosition(), target.WorldPosition() + way, bullet.IgnoreTargetIdx);
-        SplitBulletSpawned.Raise(*split);
+        SplitBulletSpawned.Raise(bullet);
     }
 }

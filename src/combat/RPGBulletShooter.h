@@ -32,7 +32,7 @@ class RPGBulletSplitterOnCollision : public Component {
 public:
     static void Describe(Description& splitter);
 
-    Event<RPGBullet&> SplitBulletSpawned;  // each new one
+    Event<RPGBullet&> SplitBulletSpawned;  // once for each new one, with the one that split
     Event<RPGBullet&, HittableTarget&> SplitBulletCollided;
     Chance splitChance{0};
 

@@ -33,9 +33,7 @@ void TargetScanner::AssignTarget(HittableTarget* target) {
     for (Attacker& attacker : Living(Attackers)) attacker.AssignTarget(_target);
 }
 
-void TargetScanner::RemoveTarget(HittableTarget& target) {
-    if (_target == &target) AssignTarget(nullptr);
-}
+void TargetScanner::RemoveTarget(HittableTarget& target) { AssignTarget(_target == &target ? nullptr : _target.Get()); }
 
 void TargetScanner::RemoveCurrentTarget() {
     if (_target) AssignTarget(nullptr);

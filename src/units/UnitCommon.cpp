@@ -25,7 +25,7 @@ void UnitCommon::Describe(Description& unit) {
                 &UnitCommon::NeighborConnectionSystem, &UnitCommon::InactiveTrailList, &UnitCommon::tierData,
                 &UnitCommon::UnitData, &UnitCommon::AudioFillComplete, &UnitCommon::InstaShotVFX,
                 &UnitCommon::popTextInvoker, &UnitCommon::popTextDoubleDeparturet, &UnitCommon::ResistIcon,
-                &UnitCommon::WeakIcon, &UnitCommon::DamageKind>();
+                &UnitCommon::WeakIcon>();
     unit.Operations<&UnitCommon::OnPlace, &UnitCommon::OnLevelChange>();
 }
 

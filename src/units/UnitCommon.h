@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Event.h"
-#include "combat/feedback/DamageKind.h"
 #include "config/level/Direction.h"
 #include "render/Renderer.h"
 #include "toolkit/Signal.h"
@@ -69,7 +68,6 @@ public:
     Ref<class TierData> tierData;
     Ref<class UnitData> UnitData;
     Ref<Signal> AudioFillComplete;
-    ::DamageKind DamageKind = ::DamageKind::Hit;  // how the numbers of its hits look
     bool IsInstaShootActive = false;
     Ref<ParticleEffect> InstaShotVFX;
     Ref<PopTextInvoker> popTextInvoker, popTextDoubleDeparturet;

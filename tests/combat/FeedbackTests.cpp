@@ -23,9 +23,6 @@ struct Stage : World {
 
 struct Numbers : Stage {
     Numbers() : Stage("combat/feedback/DamageNumbers") { Frame(0.12f); }
-    void Hit(size_t enemy, float damage, DamageKind kind = DamageKind::Hit, Vector place = {}) {
-        manager.ShowDPI(damage, place, kind, enemies.at(enemy));
-    }
     std::string Shown() const {
         std::string shown;
         for (const DamagePointIndicator& number : Living(manager.ActiveIndicators))
@@ -33,99 +30,32 @@ struct Numbers : Stage {
         return shown;
     }
     DPIManager& manager = *stage->Get<DPIManager>();
-    std::array<DamageSums, 100> enemies;
 };
 
-TEST_CASE("damage numbers are whole and short") {
-    const struct {
-        float damage;
-        DamageKind kind;
-        const char* shown;
-    } cases[] = {{0.99f, DamageKind::Hit, ""},
-                 {1, DamageKind::Hit, "1"},
-                 {12.5f, DamageKind::Poison, "13"},
-                 {1204.3f, DamageKind::Critical, "1,204!"},
-                 {12345, DamageKind::Frost, "12.3K"}};
-    for (const auto& [damage, kind, shown] : cases) {
-        Numbers numbers;
-        numbers.Hit(0, damage, kind);
-        CHECK(numbers.Shown() == shown);
-    }
-}
-
-TEST_CASE("quick hits of one kind on one enemy become one number") {
+TEST_CASE("each hit shows its damage") {
     Numbers numbers;
-    numbers.Hit(0, 10);
-    numbers.Hit(0, 5);
-    numbers.Frame(0.1f);
-    numbers.Hit(0, 3, DamageKind::Poison);
-    numbers.Frame(0.1f);
-    numbers.Hit(1, 7, DamageKind::Hit, {5, 0});
-    numbers.Hit(0, 0.6f);
-    numbers.Frame(0.1f);
-    CHECK(numbers.Shown() == "16 3 7");
-
-    numbers.Run(1.2f, 0.02f);
-    numbers.Hit(2, 8);  // in the place of one that has faded
-    numbers.Frame(0.1f);
-    for (size_t enemy = 0; enemy < 2; ++enemy) {
-        numbers.Hit(enemy, 1, DamageKind::Hit, {5 + 5.f * static_cast<float>(enemy), 0});
+    for (const float damage : {23456.f, 12.345f, 1.f, 0.99f}) {
+        numbers.manager.ShowDPI(damage, {}, false);
         numbers.Frame(0.1f);
     }
-    CHECK(numbers.Shown() == "8 1 1");
-}
-
-TEST_CASE("beside a large damage number those below a tenth of it are left out") {
-    Numbers numbers;
-    size_t enemy = 0;
-    for (const float damage : {300.f, 29.f, 31.f}) {
-        numbers.Hit(enemy, damage, DamageKind::Hit, {5 * static_cast<float>(enemy), 0});
-        numbers.Frame(0.1f);
-        ++enemy;
-    }
-    CHECK(numbers.Shown() == "300 31");
-}
-
-TEST_CASE("no damage number lies on another, and a critical one finds room") {
-    Numbers numbers;
-    numbers.manager.minShowInterval = 0;
-    for (size_t enemy = 0; enemy < 20; ++enemy) {
-        numbers.Hit(enemy, 888);
-        numbers.Frame(0.01f);
-    }
-    numbers.Frame(0.1f);
-    CHECK(numbers.manager.ActiveIndicators.size() >= 3);
-    std::vector<Area> taken;
-    for (const DamagePointIndicator& number : Living(numbers.manager.ActiveIndicators)) {
-        const Vector size = number.Object().GetInChildren<Label>()->WantedSize() * numbers.stage->scale;
-        const Area area = Area::Around(number.WorldPosition(), size);
-        for (const Area& other : taken) CHECK(area.Cut(other).IsEmpty());
-        taken.push_back(area);
-    }
-
-    numbers.Hit(20, 999, DamageKind::Critical);
-    CHECK(numbers.Shown().ends_with("999!"));
+    CHECK(numbers.Shown() == "23456 12.35 1");
 }
 
 TEST_CASE("there are only as many damage numbers as the device can bear") {
     Numbers numbers;
     const auto& shown = numbers.manager.ActiveIndicators;
-    size_t enemy = 0;
-    const auto hitNext = [&] {
-        ++enemy;
-        numbers.Hit(enemy, 5, DamageKind::Hit, {3.f * static_cast<float>(enemy), 0});
-    };
+    const auto hit = [&] { numbers.manager.ShowDPI(5, {}, true); };
     numbers.manager.ApplyTierLimits(PerformanceTier::Low);
-    hitNext();
-    hitNext();  // too soon after the last one
+    hit();
+    hit();  // too soon after the last one
     CHECK(shown.size() == 1);
 
     numbers.manager.minShowInterval = 0;
-    for (int i = 0; i < 9; ++i) hitNext();
+    for (int i = 0; i < 9; ++i) hit();
     CHECK(shown.size() == 4);
     for (int i = 0; i < 60; ++i) {
         numbers.Frame(0.001f);
-        hitNext();
+        hit();
     }
     CHECK(shown.size() == 40);
     numbers.manager.ShowText("MARKED", {}, White, 0.75f, 1);
@@ -184,19 +114,4 @@ TEST_CASE("a health bar takes only shares, and shows what was lost a moment long
     CHECK(bar.BackgroundFillAmount() == doctest::Approx(0.4));
     bar.SetValue(0, 10, 1);
     CHECK(bar.BackgroundFillAmount() == 0);
-}
-
-TEST_CASE("a healthy enemy's bar is left out") {
-    World world;
-    SceneObject& object = world.Root().AddChild("bar");
-    RegisterGame();
-    Content::Open({});
-    Content::Put("Bar.json", R"({"ProgressionBar2D": {"healthHolder": "@Look", "fullestShown": 0.5},
-        "children": [{"name": "Look"}]})");
-    auto& bar = *Content::Get<TemplateFile>("Bar")->Make(object).Get<ProgressionBar2D>();
-    const SceneObject& look = *bar.Object().FindChild("Look");
-    for (const auto& [health, isShown] : {std::pair{1.f, false}, {0.6f, false}, {0.4f, true}, {1.f, false}}) {
-        bar.SetValue(health);
-        CHECK(look.IsActive() == isShown);
-    }
 }

@@ -59,22 +59,6 @@ TEST_CASE("enough deaths bring the next entry") {
     CHECK(field.Enemies().AliveEnemyList[3]->WorldPosition().x == 0);
 }
 
-TEST_CASE("a wave's boss: no tower aims at him before he stands at his place, and none fells him at once") {
-    Battlefield field("0:1:0:1:0:combat/enemies/Boss1:10201");
-    field.Enemies().StartWave(0, field.Waves().CurrentWaveInfo());
-    EnemyEntity& boss = *field.Enemies().AliveEnemyList.at(0);
-    for (; !boss.HasReachedEnd; field.Step()) REQUIRE(!field.Enemies().GetEnemy(TargetType::First));
-    field.Run(0.25f, 0.05f);
-    CHECK(field.Enemies().GetEnemy(TargetType::First) == &boss);
-
-    const HitData felling{.damage = 1e9f};
-    field.Run(9.75f, 0.05f);
-    CHECK(boss.TakeHit(felling) == HitOutcome::Hurt);
-    CHECK(boss.HittableTarget->GetHealthPercentage() == Approx(0.5f).epsilon(0.02));
-    field.Run(10.5f, 0.05f);
-    CHECK(boss.TakeHit(felling) == HitOutcome::Killed);
-}
-
 TEST_CASE("an announced enemy that can't come is not waited for") {
     const Log::Capture log;
     Battlefield field("0:0:0:3:0:combat/enemies/Nobody:10101|50:1:0:1:0:combat/enemies/Melee:10101");

@@ -10,9 +10,10 @@
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/EzPool.h"
 
-constexpr float SecondsBetweenShots = 0.1f;
+constexpr float SecondsBetweenShots = 0.1f;  // real ones
 constexpr float LeapHeight = 2;
 constexpr float BeamGrowthSeconds = 0.3f;
+constexpr float WallReach = 4.3f;         // to both sides of its middle
 constexpr float WallTopBelowLine = 0.7f;  // the stones begin so far below the line where enemies stop
 
 static Vector WallMiddle() { return EnemyManager::Instance()->TargetPosition->WorldPosition(); }
@@ -23,13 +24,13 @@ void BossMultiShootAttackSystem::Describe(Description& system) {
     using System = BossMultiShootAttackSystem;
     EnemyAttackSystemBase::Describe(system);
     system.Required<&System::_bulletPool, &System::_bulletSpawnPoint, &System::muzzleVfx>();
-    system.Fields<&System::_bulletCount, &System::_spread, &System::_shootSfx>();
+    system.Fields<&System::_bulletCount, &System::_shootSfx>();
     system.Operations<&System::SetCanShoot>();
 }
 
 void BossMultiShootAttackSystem::Attack() {
     if (!MayStrike() || !CanShoot) return;
-    for (int i = 0; i < _bulletCount; ++i) After(SecondsBetweenShots * static_cast<float>(i), [this] { Shoot(); });
+    for (int i = 0; i < _bulletCount; ++i) AfterReal(SecondsBetweenShots * static_cast<float>(i), [this] { Shoot(); });
 }
 
 void BossMultiShootAttackSystem::Shoot() {
@@ -38,7 +39,7 @@ void BossMultiShootAttackSystem::Shoot() {
     Emit(_shootSfx);
     _enemyEntity->AnimPlayAttack();
     JumpBullet::Throw(*_bulletPool, _bulletSpawnPoint->WorldPosition(),
-                      WallMiddle() + Vector{Random::Between(-_spread, _spread), -WallTopBelowLine},
+                      WallMiddle() + Vector{Random::Between(-WallReach, WallReach), -WallTopBelowLine},
                       {this, [this](EnemyBullet& bullet) { OnBulletHit(bullet); }});
 }
 
@@ -110,7 +111,7 @@ Routine BossSplittingSummonerAttackSystem::Leap() {
     _enemyEntity->HittableTarget->IsInvulnurable = true;
     _guardVfx->Play();
     _landingMark->Show(to + _initialShadowPosition);
-    co_await GameSeconds(_delayToJump);
+    co_await RealSeconds(_delayToJump);
 
     Emit(_jumpSfx);
     for (float passed = 0; passed < moveDuration; passed += Time::Step()) {

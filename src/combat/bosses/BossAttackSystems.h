@@ -20,7 +20,6 @@ private:
 
     bool CanShoot = true;
     int _bulletCount = 3;  // in a volley
-    float _spread = 4.3f;  // to both sides of the wall's middle
     Ref<class EzPool> _bulletPool;
     Ref<SceneObject> _bulletSpawnPoint;
     Ref<ParticleEffect> muzzleVfx;
@@ -63,7 +62,8 @@ private:
     void ShowHeight(float share) const;  // 1 at the top
     void Land() const;
 
-    float _delayToJump = 1, moveDuration = 1;  // seconds
+    float _delayToJump = 1;  // real seconds
+    float moveDuration = 1;  // seconds
     Ref<SceneObject> _visual, _healthbar, _shadow;
     Ref<FieldMark> _landingMark;
     Ref<ParticleEffect> _guardVfx, _landVfx;

@@ -5,7 +5,7 @@
 
 void BossBar::Describe(Description& bossBar) {
     bossBar.Required<&BossBar::_bar>();
-    bossBar.Fields<&BossBar::_fillSeconds, &BossBar::_topMargin>();
+    bossBar.Fields<&BossBar::_topMargin>();
 }
 
 void BossBar::OnWake() {
@@ -13,13 +13,7 @@ void BossBar::OnWake() {
     Get<EnemyEntity>()->OnInitializeEvent.Add<&BossBar::OnEnter>(this);
 }
 
-void BossBar::OnEnter(EnemyEntity& boss) {
-    SetEnabled(boss.IsInGame());
-    if (!boss.IsInGame()) return;
-    _bar->SetActive(true);
-    _bar->SetValue(0);
-    _bar->SetValue(1, 1, _fillSeconds);
-}
+void BossBar::OnEnter(EnemyEntity& boss) { SetEnabled(boss.IsInGame()); }
 
 void BossBar::OnLateFrame() {
     const Camera* camera = Camera::Main();

@@ -1,7 +1,7 @@
 #pragma once
 #include "scene/SceneObject.h"
 
-// A boss's health bar runs full as he enters, and waits for him below the bar at the top of the screen.
+// Keeps a boss's health bar below the bar at the top of the screen as he enters.
 class BossBar : public Component {
 public:
     static void Describe(Description& bossBar);
@@ -12,7 +12,6 @@ private:
     void OnEnter(class EnemyEntity& boss);
 
     Ref<class ProgressionBar2D> _bar;
-    float _fillSeconds = 0.5f;
     float _topMargin = 190;  // pixels of the screen that it keeps clear of
     float _height = 0;       // units above him, where there is room
 };

@@ -9,9 +9,9 @@
 #include "toolkit/EZMath.h"
 
 constexpr float TumbleSpin = 160, ChargeSpin = 1800;  // degrees a second
-constexpr float SpinUpSeconds = 1.15f;
 constexpr float LeastBounceShare = 0.2f;  // of its speed along each axis, so that it never slides along an edge
-constexpr float ReboundImpulse = 20;
+constexpr float SpinUpSeconds = 0.65f, LastRealSeconds = 0.5f;  // before it crashes down
+constexpr float ReboundImpulse = 20, ReboundSeconds = 2;
 
 void BossBouncingDurian::Describe(Description& durian) {
     using Durian = BossBouncingDurian;
@@ -53,8 +53,8 @@ void BossBouncingDurian::Attack() {
 static float RandomSide() { return static_cast<float>(EZMath::RandomSign()); }
 
 void BossBouncingDurian::InitialBounce() {
-    _rigidbody->velocity = Vector{RandomSide(), Random::Between(LeastBounceShare, 1.f)}.Normalized() * _wallBounceForce;
-    _spin = RandomSide() * TumbleSpin;
+    _rigidbody->velocity = Vector{RandomSide(), Random::Value()}.Normalized() * _wallBounceForce;
+    _spin = TumbleSpin;
 }
 
 void BossBouncingDurian::OnFrame() {
@@ -66,7 +66,7 @@ void BossBouncingDurian::OnFrame() {
     Object().SetWorldPosition({std::clamp(place.x, -4.2f, 4.2f), std::clamp(place.y, 2.f, 16.f)});
     if (_isAttacking) return;
 
-    if (place.y < _lowestTumble && _rigidbody->velocity.y <= 0) InitialBounce();
+    if (place.y < _lowestTumble && _rebound.IsFinished()) InitialBounce();
     _timeTillLastHit -= Time::Step();
     if (_timeTillLastHit <= 0) _charge = AttackPlayer();
 }
@@ -80,6 +80,7 @@ Routine BossBouncingDurian::AttackPlayer() {
     _crashMark->Show({WorldPosition().x, EnemyManager::Instance()->TargetPosition->WorldPosition().y});
     Emit(_chargeSfx);
     co_await BossMoves::Rest(_enemyEntity, SpinUpSeconds);
+    co_await RealSeconds(LastRealSeconds);
     _rigidbody->velocity = {0, -_attackForce};
     co_await BossMoves::Rest(_enemyEntity, 3);
     HitWall();  // something has carried it past the wall's edge
@@ -106,6 +107,7 @@ void BossBouncingDurian::HitWall() {
     _spin = RandomSide() * TumbleSpin;
     _rigidbody->velocity = {RandomSide() * _wallBounceForce, 0};
     _rigidbody->Push({0, ReboundImpulse});
+    _rebound.Start(ReboundSeconds);
     StrikeWall(WorldPosition(), false);
 }
 

@@ -25,7 +25,7 @@ private:
 
     float _wallBounceForce = 7, _attackForce = 7;  // units a second: of tumbling, and of the crash
     float _minTimeBetweenHits = 5;                 // seconds
-    float _lowestTumble = 6;                       // only a crash takes it below this height
+    float _lowestTumble = 6;                       // below this height it is sent up anew, but for a crash
     Ref<SceneObject> _visualHolder;
     Ref<class ParticleEffect> _chargeParticle, _crashParticle;
     Ref<class FieldMark> _crashMark;
@@ -36,5 +36,6 @@ private:
     float _timeTillLastHit = 0;  // until the next crash
     float _spin = 0;             // degrees a second
     bool _isAttacking = false;
+    KTimer _rebound{*this};  // from its last crash
     Routine _charge;
 };

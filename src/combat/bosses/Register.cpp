@@ -1,7 +1,6 @@
 #include "combat/bosses/BossAttackSystems.h"
 #include "combat/bosses/BossBar.h"
 #include "combat/bosses/BossBouncingDurian.h"
-#include "combat/bosses/BossEntrance.h"
 #include "combat/bosses/BossShields.h"
 #include "combat/bosses/FieldMark.h"
 #include "combat/bosses/FrostBossBehavior.h"
@@ -13,7 +12,6 @@
 void RegisterBosses() {
     Content::Register<BossBar>();
     Content::Register<BossBouncingDurian>();
-    Content::Register<BossEntrance>();
     Content::Register<BossFlyingLaserBirdAttackSystem>();
     Content::Register<BossMovingSummonerAttackSystem>();
     Content::Register<BossMultiShootAttackSystem>();

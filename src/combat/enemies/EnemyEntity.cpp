@@ -104,7 +104,7 @@ void EnemyEntity::SetFullHealth(float health) {
 
 void EnemyEntity::PopUp() {
     const Vector size = std::exchange(VisualHolder->scale, {0, 0, 1});
-    Tween::Scale(*VisualHolder, size, 0.35f).Along(OutBack.By(5));
+    _swelling = Tween::Scale(*VisualHolder, size, 0.35f).Along(OutBack.By(5));
 }
 
 void EnemyEntity::EndLife() {
@@ -242,8 +242,8 @@ void EnemyEntity::ShowHit() {
     _healthbar->SetActive(true);
     _healthbar->SetValue(HittableTarget->GetHealthPercentage());
     UpdateHealthValue();
-    Tweens::CompleteAll(*VisualHolder);
-    Tween::PunchScale(*VisualHolder, VisualHolder->scale * -0.2f, 0.2f, 20);
+    _swelling.Complete();
+    _swelling = Tween::PunchScale(*VisualHolder, VisualHolder->scale * -0.2f, 0.2f, 20);
     Status.Flash();
 }
 

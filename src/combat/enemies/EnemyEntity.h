@@ -2,7 +2,6 @@
 #include "combat/HitData.h"
 #include "combat/enemies/EnemyScaling.h"
 #include "combat/enemies/EnemyStatus.h"
-#include "combat/feedback/DamageKind.h"
 #include "config/level/WaveEnemyInfo.h"
 #include "render/Renderer.h"
 #include "scene/WiredEvent.h"
@@ -88,7 +87,6 @@ public:
     Ref<class HittableTarget> HittableTarget;
     Ref<class Movable> Movable;
     Ref<SpriteRenderer> BodySprite;
-    ::DamageSums DamageSums;
 
     bool HasReachedEnd = false, IsDead = false;
     bool IsHidden = false;     // out of play for a while: in a portal, or in the air
@@ -138,4 +136,5 @@ private:
 
     KTimer pushbackTimer{*this}, returnToPoolTimer{*this};
     Tween _dash;
+    Tween _swelling;  // of its figure; kept, or a blast on hundreds would search all tweens for each of them
 };

@@ -6,7 +6,6 @@
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/HittableTarget.h"
-#include "combat/bosses/BossEntrance.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyPool.h"
 #include "combat/feedback/DPIManager.h"
@@ -71,9 +70,7 @@ void EnemyManager::SpawnAll(const WaveEnemyInfo& entry) {
         return SpawnEnemiesGrid({Random::Between(-_xBound, _xBound), SpawnPosition->WorldPosition().y, 0}, enemy,
                                 entry.SpawnCount);
     for (int i = 0; i < entry.SpawnCount; ++i) {
-        const EnemyEntity* boss = SpawnEnemyPrefab(enemy);
-        if (!boss) OnEnemyMissing();
-        else if (auto* entrance = boss->Get<BossEntrance>()) entrance->Begin();
+        if (!SpawnEnemyPrefab(enemy)) OnEnemyMissing();
     }
 }
 
@@ -178,11 +175,8 @@ void EnemyManager::SpawnOfflineBoss() {
 // Hits and deaths
 
 void EnemyManager::OnEnemyTakeDamage(float damage, EnemyEntity& enemy, bool isCritical) {
-    DPIManager* numbers = DPIManager::Instance();
-    if (!numbers) return;
-    const UnitCommon* tower = enemy.LastHit().damagerUnit;
-    const DamageKind kind = isCritical ? DamageKind::Critical : tower ? tower->DamageKind : DamageKind::Hit;
-    numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, kind, enemy.DamageSums);
+    if (DPIManager* numbers = DPIManager::Instance())
+        numbers->ShowDPI(damage, enemy.WorldPosition() + Vector{0, 0.5f, 0}, isCritical);
 }
 
 void EnemyManager::OnEnemyDeath(EnemyEntity& enemy) {

@@ -46,12 +46,12 @@ float EnemyScaling::GetBaseHealth(const WaveInfo& wave, const EnemyConfig* confi
     return health * (1 + ExtraHealthMultiplierOnLoop * static_cast<float>(progress.LoopCount));
 }
 
-// The last row whose first chapter has come.
+// The last row whose first chapter has come; none before that of row 1.
 const LoopDiffConfig* EnemyScaling::GetLoopDiffConfig(int chapterIndex) {
-    const auto* table = ConfigManager::GetConfig<LoopDiffConfigTable>();
+    const auto* first = ConfigManager::FindRow<LoopDiffConfigTable>(1);
     const LoopDiffConfig* found = nullptr;
-    if (!table) return found;
-    for (const LoopDiffConfig& row : table->Rows())
+    if (!first || chapterIndex < first->PrefabName) return found;
+    for (const LoopDiffConfig& row : ConfigManager::GetConfig<LoopDiffConfigTable>()->Rows())
         if (row.PrefabName <= chapterIndex && (!found || row.PrefabName > found->PrefabName)) found = &row;
     return found;
 }

@@ -13,12 +13,14 @@ void EnemyShootAttackSystem::Describe(Description& system) {
                   &EnemyShootAttackSystem::_inFlightScale, &EnemyShootAttackSystem::_scaleUpStartNormalized,
                   &EnemyShootAttackSystem::_attackAnimLockDuration, &EnemyShootAttackSystem::_backwardDistance,
                   &EnemyShootAttackSystem::_backwardDurationNormalized, &EnemyShootAttackSystem::_spawnPoint,
-                  &EnemyShootAttackSystem::_spawnSignal, &EnemyShootAttackSystem::_tiring>();
+                  &EnemyShootAttackSystem::_spawnSignal, &EnemyShootAttackSystem::_freshThrows,
+                  &EnemyShootAttackSystem::_tiring>();
 }
 
 void EnemyShootAttackSystem::Attack() {
     if (!MayStrike()) return;
-    attackTimer.Start(AttackDelay * std::pow(_tiring, static_cast<float>(++_throwCount)));
+    const int tiredThrows = std::max(0, ++_throwCount - _freshThrows);
+    attackTimer.Start(AttackDelay * std::pow(_tiring, static_cast<float>(tiredThrows)));
     WindUp(0.8f, _attackAnimLockDuration, [this] { Launch(); });
 }
 

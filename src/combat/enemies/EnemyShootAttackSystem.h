@@ -19,8 +19,9 @@ private:
     Ref<SceneObject> _spawnPoint;
     Ref<class Signal> _spawnSignal;
     float _attackAnimLockDuration = 0.9f;  // real seconds
-    // Each throw takes so many times as long as the one before. Otherwise towers that hit whoever is nearest might
-    // never get to him, and the wave would never end.
+    // After so many throws each takes so many times as long as the one before. Otherwise towers that hit whoever is
+    // nearest might never get to him, and the wave would never end.
+    int _freshThrows = 30;
     float _tiring = 1.15f;
     int _throwCount = 0;
     float _shootForwardDistance = 2;

@@ -3,7 +3,6 @@
 #include "combat/Damagable.h"
 #include "combat/HittableTarget.h"
 #include "combat/Movable.h"
-#include "combat/RPGCollider.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "toolkit/EzPool.h"
@@ -30,7 +29,6 @@ void EnemySplitOnDeath::OnWake() {
 void EnemySplitOnDeath::BeginAnew() {
     _stepsLeft = splitStep;
     _offsetScale = 1;
-    Get<RPGCollider>()->RefreshCollision();
 }
 
 void EnemySplitOnDeath::OnInitialize() {
@@ -61,7 +59,6 @@ bool EnemySplitOnDeath::SpawnChild(Vector offset) const {
     child->targetPosition = enemyEntity->targetPosition;
     child->SetFullHealth(healthMultiplier * enemyEntity->Damagable->Health);
     child->Object().scale = Object().scale * scaleMultiplier;
-    child->Get<RPGCollider>()->SetCollisionRadius(Get<RPGCollider>()->GetCollisionRadius() * scaleMultiplier);
     child->Movable->MovementMode = Movable::Mode::Static;
     Tween::Jump(child->Object(), WorldPosition() + offset, jumpPower, 1, ChildJumpSeconds).Then(child, [child] {
         if (child->CanMove()) child->Move();

@@ -5,7 +5,7 @@ constexpr float BackgroundDelay = 0.25f;
 
 void ProgressionBar2D::Describe(Description& bar) {
     bar.Fields<&ProgressionBar2D::healthHolder, &ProgressionBar2D::background, &ProgressionBar2D::foreground,
-               &ProgressionBar2D::hasBackgroundFill, &ProgressionBar2D::_fullestShown, &ProgressionBar2D::_colours>();
+               &ProgressionBar2D::hasBackgroundFill, &ProgressionBar2D::_colours>();
 }
 
 void ProgressionBar2D::SetValue(float amount) {
@@ -32,7 +32,6 @@ void ProgressionBar2D::SetValue(float currentValue, float maxValue, float durati
 
 void ProgressionBar2D::SetForegroundFillAmount(float amount) {
     SetFill(foreground, amount);
-    if (healthHolder) ToggleHealthHolder(amount <= _fullestShown);
     if (_colours.empty()) return;
     const float last = static_cast<float>(_colours.size() - 1);
     SetColor(_colours[static_cast<size_t>(std::clamp(amount * static_cast<float>(_colours.size()), 0.0f, last))]);

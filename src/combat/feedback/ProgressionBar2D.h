@@ -27,7 +27,6 @@ private:
     Ref<SceneObject> healthHolder;
     Ref<SpriteRenderer> background, foreground;  // pivots at their left ends
     bool hasBackgroundFill = true;
-    float _fullestShown = 1;       // a bar that is fuller is left out
     std::vector<Colour> _colours;  // of the foreground, from empty to full; none: it stays as it is
     Tween foregroundTween, backgroundTween;
 };
