@@ -25,11 +25,6 @@ std::string VNTExtension::ToStringShort(long long value) { return Shorten<float>
 std::string VNTExtension::ToStringShort(float value) { return Shorten<float>(value); }
 std::string VNTExtension::ToStringShort(double value) { return Shorten<double>(value); }
 
-std::string VNTExtension::ToStringWhole(float value) {
-    const float whole = std::round(value);
-    return whole < 10000 ? FormatNumber(whole, "N0") : ToStringShort(whole);
-}
-
 std::string VNTExtension::SecondsToTimeString(int seconds) {
     return WrittenTime(seconds % 86400, {{3600, "{1}H[ {2}M]"}, {60, "{2}M[ {3}S]"}, {0, "[{3}S]"}});
 }

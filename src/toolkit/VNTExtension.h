@@ -16,7 +16,6 @@ std::string ToStringShort(int value);  // 750, 1.50K, 12.3M
 std::string ToStringShort(long long value);
 std::string ToStringShort(float value);
 std::string ToStringShort(double value);
-std::string ToStringWhole(float value);        // for what is read in passing: 13, 1,204, 12.3K
 std::string SecondsToTimeString(int seconds);  // "1H 5M", "2M 5S"; whole days don't show
 std::string SecondsToHourString(int seconds);  // "5 HOURS"
 
