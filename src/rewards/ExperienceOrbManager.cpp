@@ -100,6 +100,13 @@ bool ExperienceOrbManager::AreAllBoxesOpened() const {
     return !_data.ExpOrbBoxDataList.empty() && std::ranges::all_of(_data.ExpOrbBoxDataList, &ExpOrbBoxData::GetReward);
 }
 
+void ExperienceOrbManager::ForgetPlayer() {
+    for (ExpOrbBoxData& box : _data.ExpOrbBoxDataList)
+        if (!box.GetReward) box.ExpOrbCount = 0;
+    SaveBoxes();
+    SetPool(0);
+}
+
 void ExperienceOrbManager::SaveBoxes() const { SaveStore::Save(OrbBoxesKey, _data); }
 
 // Orbs

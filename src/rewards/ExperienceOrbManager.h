@@ -39,6 +39,7 @@ public:
     ExperienceOrbManager();
     void Init();                           // from the store; on a new day with new boxes
     static bool CheckExperienceOrbOpen();  // the switch of orbs, their boxes and player levels
+    void ForgetPlayer();                   // his orbs; what was opened today stays so
     static int GetBoxLevelTimes();
     static int SecondsToRefresh();  // until a little after midnight
 

@@ -45,11 +45,13 @@ void FundData::Describe(Description& data) {
 FundData& FundData::Instance() { return SharedAsset<FundData>("shop/fund/FundData"); }
 
 void FundManager::Init() {
-    _advanceFundUnlock = SaveStore::Load<bool>(advanceUnlockKey);
-    _premiumFundUnlock = SaveStore::Load<bool>(premiumUnlockKey);
     std::vector<int> chapters;
     for (const FundInfo& row : FundData::Instance().infos) chapters.push_back(row.chapter);
-    FundClaims().UpdateLocalData(chapters);
+    CloudFundData& fund = FundClaims();
+    fund.UpdateLocalData(chapters);
+    fund.Advance |= SaveStore::Load<bool>(advanceUnlockKey);  // an older version kept them on this device alone
+    fund.Premium |= SaveStore::Load<bool>(premiumUnlockKey);
+    fund.Save();
     UpdateRemoteData();
 }
 
@@ -63,18 +65,23 @@ void FundManager::UpdateRemoteData() {
 bool FundManager::IsEnabled() const { return FundData::Instance().FundEnabled; }
 
 bool FundManager::IsUnlocked(FundType type) const {
-    return type == FundType::Basic || (type == FundType::Advance && _advanceFundUnlock) ||
-           (type == FundType::Premium && _premiumFundUnlock);
+    return type == FundType::Basic || (type == FundType::Advance && FundClaims().Advance) ||
+           (type == FundType::Premium && FundClaims().Premium);
 }
 
 void FundManager::FundUnlockSave(FundType type, bool isUnlock) {
     if (type == FundType::Advance) {
-        _advanceFundUnlock = isUnlock;
+        FundClaims().Advance = isUnlock;
         SaveStore::Save(advanceUnlockKey, isUnlock);
     } else if (type == FundType::Premium) {
-        _premiumFundUnlock = isUnlock;
+        FundClaims().Premium = isUnlock;
         SaveStore::Save(premiumUnlockKey, isUnlock);
     }
+    FundClaims().Save();
+}
+
+void FundManager::ForgetPlayer() {
+    for (const char* key : {advanceUnlockKey, premiumUnlockKey}) SaveStore::Delete(key);
 }
 
 bool FundManager::IsPassed(int chapter) { return chapter < LevelProgressManager::Instance()->CurrentChapterIndex; }

@@ -42,6 +42,7 @@ public:
 
     bool IsUnlocked(FundType type) const;  // the basic track always is
     void FundUnlockSave(FundType type, bool isUnlock);
+    static void ForgetPlayer();  // his tracks, on this device
 
     static bool IsPassed(int chapter);
     static bool IsCollected(int chapter, FundType type);
@@ -51,6 +52,5 @@ public:
     bool RewardCollect(int chapter, FundType type, SceneObject* from = nullptr);  // answers whether it was due
 
 private:
-    bool _advanceFundUnlock = false, _premiumFundUnlock = false;
     int _advanceGems = 0, _premiumGems = 0;  // of each gem reward
 };

@@ -127,6 +127,10 @@ void PackageSystemManager::MarkPackageExpired(int packageId) {
     EventDispatcher::DispatchEvent(PackageExpiredOrPurchasedEvent{packageId});
 }
 
+void PackageSystemManager::ForgetPlayer() {
+    for (const PackageRuntimeData* package : GetActivePackages()) MarkPackageExpired(package->Config.Id);
+}
+
 PackageSystemManager::Packages PackageSystemManager::GetActivePackages() {
     Packages active;
     for (PackageRuntimeData& package : _packages) {

@@ -18,6 +18,7 @@ public:
     // The next of a chain is forced: it doesn't wait for cooldowns.
     bool CanActivatePackage(const PackageRuntimeData& package, bool forceChain) const;
     void MarkPackageExpired(int packageId);
+    void ForgetPlayer();  // his offers end; what was bought on this device stays so
 
     Packages GetActivePackages();
     Packages GetDisplayPackages(PackageDisplayType displayType, int maxCount);  // 0: all

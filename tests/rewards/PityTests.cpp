@@ -49,12 +49,10 @@ TEST_CASE("the count lasts for a week, and no stored time makes that longer") {
         CHECK(Pity().GetTimeLeft() == left);
         CHECK(Pity().DrawCount == count);
     }
-    Pity().LastChestDrawTime =
-        TimeFetcher::UnixTimeSeconds() - Week;  // the draws of a new week count, whoever has looked at the time
+    Pity().DrawCount = 9;
+    Pity().LastChestDrawTime = TimeFetcher::UnixTimeSeconds() - Week;
     Pity().Draw(10000);
-    Pity().Draw(10000);
-    Pity().GetTimeLeft();
-    CHECK(Pity().DrawCount == 2);
+    CHECK(Pity().DrawCount == 1);
 }
 
 TEST_CASE("the chest opens by player level, or by chapter while there are no levels") {

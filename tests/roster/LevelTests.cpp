@@ -102,10 +102,11 @@ TEST_CASE("what a file says of commanders is brought into range") {
     CHECK(wren.CardNumber == 5);
 }
 
-TEST_CASE("a level beyond all tables becomes the last one") {
-    TestGame game(Player(2'000'000'000));
+TEST_CASE("a level that only another version's table knows is kept") {
+    TestGame game(Player(45));
+    game.ExpectError("Cannot find player level config for level 45");
     game.Tap("TowerTab");
-    CHECK(Saved<CloudPlayerLevelData>().Level == 40);
+    CHECK(Saved<CloudPlayerLevelData>().Level == 45);
     CHECK(PlayerLevelManager::GetMaxUnitLevel() == 20);
 }
 

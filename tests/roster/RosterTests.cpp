@@ -146,14 +146,14 @@ TEST_CASE("units and deck of an older version are taken over, and their levels e
         CHECK(Roster().GetCardNumber(Plinker) == 7);
         CHECK(Roster().IsUnlocked(LogJam));
         CHECK(!Roster().IsUnlocked(ChangeOfHeart));
-        CHECK(Roster().GetEquipedUnitKeyList() == std::vector{Comeback, LogJam, Plinker, BigHello, Triplet});
         // Not for the locked one, nor for the levels that a tower came with.
         CHECK(Saved<CloudPlayerLevelData>().Exp == 5 + 10 + 30);
         CHECK(!SaveStore::Exists("UnitSaveDataKey"));
     }
+    CHECK(Roster().GetEquipedUnitKeyList() == std::vector{Comeback, LogJam, Plinker, BigHello, Triplet});
 }
 
-TEST_CASE("levels of an older version are converted once, but never those of a new player") {
+TEST_CASE("levels of an older version are converted once") {
     TestGame game(Player());
     ConfigManager::GetConfig<HeroLevelConversionConfigTable>()->ParseConfigure("10,4\n30,12");
     ConfigManager::GetConfig<ChapterConversionConfigTable>()->ParseConfigure("4,2");
@@ -161,10 +161,6 @@ TEST_CASE("levels of an older version are converted once, but never those of a n
     units.CloudUnitDataConfigList[Plinker].Level = 45;
     units.CloudUnitDataConfigList[BigHello].Level = 10;
     units.CloudUnitDataConfigList[LogJam].Level = 30;  // locked
-    units.CheckLevel();
-    CHECK(LevelOf(Plinker) == 45);
-
-    units.LevelChange = false;
     SaveStore::Save(SavedRun::BoardKey, 1);
     units.CheckLevel();
     CHECK(std::vector{LevelOf(Plinker), LevelOf(BigHello), LevelOf(Comeback), LevelOf(LogJam)} ==

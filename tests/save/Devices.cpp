@@ -63,6 +63,8 @@ void Devices::RunUntil(const std::function<bool()>& hasCome) {
 
 // Replies are parsed in the background, and handed over in the frame after that.
 void Devices::Settle() {
+    WaitForWorker();
+    Frame(0);
     while (Http::UnderWay() > 0) {
         RunUntil([] { return Http::UnderWay() == 0; });
         WaitForWorker();

@@ -59,6 +59,7 @@ struct Household : Devices {
         if (Happens(30)) server.Add({"PUT /v2/storage", 1 + Below(2), false, ServerReply{502, ""}});
         if (Happens(30)) server.Add({.request = "PUT /v2/storage", .isCut = true});  // the answer is lost
         if (Happens(10)) server.Add({.request = "POST /v2/storage", .isCut = true});
+        if (Happens(20)) server.Add({"POST /v2/storage", 1 + Below(3), false, ServerReply{200, "{}"}});
         Run(static_cast<float>(Below(20)));
         for (int acts = Below(12); acts > 0; --acts) {
             Play();

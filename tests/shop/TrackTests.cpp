@@ -110,12 +110,10 @@ TEST_CASE("extra boxes cost spare experience and run out for good; a season ends
     CHECK(Pass().GetEndTime() - TimeFetcher::UnixTimeSeconds() == doctest::Approx(56 * TestGame::Day).epsilon(1e-4));
 }
 
-TEST_CASE(
-    "the fund pays each reward once for a chapter that is passed; older saves keep their claims and get new rows") {
+TEST_CASE("the fund pays each reward once for a chapter that is passed; older saves keep their claims") {
     Opening opening = InLobby();
     opening.stored["fund_save_info"] = R"([{"chapter": 1, "isBasicCollected": true}])";
     TestGame game(opening);
-    CHECK(NakamaManager::GetData<CloudFundData>().GetFundSaveInfo(9));
     game.Tap("Fund");
     game.Run(0.5f);
     const FundMenu& menu = *Named("FundMenu").Get<FundMenu>();

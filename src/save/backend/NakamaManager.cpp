@@ -191,6 +191,11 @@ NakamaHttp::NakamaHttpClient& NakamaManager::Client() const {
     return _nakamaServer->Client();
 }
 
+static std::string FullTextOf(const std::exception& error) {
+    const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&error);
+    return refusal ? refusal->ToString() : error.what();
+}
+
 // What `use` throws is no failure of the request.
 template <class Request, class Use>
 Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callback<> fail) {
@@ -199,7 +204,8 @@ Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callba
         asked = request();
         co_await asked;
     } catch (const std::exception& error) {
-        Log::Error(failure, " ", error.what());
+        const bool saysWhy = std::string_view(failure).ends_with(' ');
+        Log::Error(failure, saysWhy ? FullTextOf(error) : "");
         co_return fail();
     }
     use(*asked.Answer());
@@ -208,14 +214,14 @@ Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callba
 Routine NakamaManager::GetLeaderboardTop(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail) {
     const NakamaHttp::ListLeaderboardRecordsRequest page{{UserId()}, leaderboardID, userCount, 0};
     const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAsync(page); };
-    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
+    return Ask(request, success, "Failed to retrieve TOP leaderboard ", fail);
 }
 
 Routine NakamaManager::GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success,
                                                 Callback<> fail) {
     const NakamaHttp::ListLeaderboardRecordsAroundOwnerRequest page{leaderboardID, userCount, UserId()};
     const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAroundOwnerAsync(page); };
-    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
+    return Ask(request, success, "Failed to retrieve TOP leaderboard ", fail);
 }
 
 Routine NakamaManager::SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success,
@@ -230,7 +236,7 @@ Routine NakamaManager::UpdatePlayerProfile(std::string name, Callback<> success,
     const auto request = [this, name] { return Client().UpdatePlayerProfileAsync({.DisplayName = name}); };
     const auto use = [success, fail](const NakamaHttp::UpdatePlayerProfileResp& reply) {
         if (reply.Result == NakamaHttp::UpdatePlayerProfileResult::SUCCESS) return success();
-        Log::Error(failure, " ", Printed(reply.Result));
+        Log::Error(failure);
         fail();
     };
     return Ask(request, use, failure, fail);
@@ -241,5 +247,5 @@ Routine NakamaManager::GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> 
     const auto use = [success](const NakamaHttp::GetPlayerProfileResp& reply) {
         success(reply.PlayerProfile ? &*reply.PlayerProfile : nullptr);
     };
-    return Ask(request, use, "Failed to retrieve player profile", fail);
+    return Ask(request, use, "Failed to retrieve player profile ", fail);
 }

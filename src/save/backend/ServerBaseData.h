@@ -15,8 +15,8 @@ public:
         _hasBeenInitializedFromDefault = true;
     }
 
-    // Of two sets of documents the one goes on in which one is further on than the other's: this answers more than 0
-    // then. Without another it is compared with a new player's.
+    // Of two sets of documents the one that is further on goes on. More than 0: this one is further than the other's,
+    // less: the other's is; 0: the next document decides. Without another it is compared with a new player's.
     virtual int CompareTo(const ServerBaseData*) const { return 0; }
     // For a game that weighs its documents one by one. This one doesn't.
     virtual bool ShouldReplaceWith(const ServerBaseData*) const { return true; }

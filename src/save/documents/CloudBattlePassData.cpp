@@ -7,7 +7,8 @@
 #include "toolkit/Counters.h"
 #include "toolkit/studio/StudioHelper.h"
 
-constexpr const char* SeasonBeforeKey = "battle_pass_season_before";
+constexpr const char* OtherSeasonsKey = "battle_pass_seasons";
+constexpr size_t MostOtherSeasons = 12;
 
 namespace {
 struct PassExpGain {
@@ -37,37 +38,39 @@ void CloudBattlePassData::BringIntoRange() {
 
 double CloudBattlePassData::SecondsLeft() const { return TimeFetcher::SecondsUntil(Date::FromUnix(EndTime)); }
 
+bool CloudBattlePassData::IsOn() const {
+    return Level != 0 && SecondsLeft() > 0 && SecondsLeft() <= BattlePassManager::Instance().LengthOfSeason(EndTime);
+}
+
+// Of several that are on, the best one goes on.
+std::array<int, 3> CloudBattlePassData::Worth() const { return {IsOn(), Advance + Premium, Level}; }
+
+// A wrong clock ends a season before its time, or begins one that is over. So each is kept, and goes on when it is on.
 void CloudBattlePassData::UpdateData() {
     if (!TimeFetcher::Trusted()) return;
-    if (BeginsLater()) ReturnToSeasonBefore();
-    if (Level != 0 && SecondsLeft() > 0) return;
-    RefreshData();
+    auto others = SaveStore::Load<std::vector<CloudBattlePassData>>(OtherSeasonsKey);
+    const auto best = std::ranges::max_element(others, {}, &CloudBattlePassData::Worth);
+    const bool isOtherBetter = best != others.end() && best->IsOn() && best->Worth() > Worth();
+    if (IsOn() && !isOtherBetter) return;
+
+    const CloudBattlePassData before = *this;
+    if (isOtherBetter) {
+        *this = *best;
+        BoxOpenCount = before.BoxOpenCount;
+        others.erase(best);
+    } else {
+        RefreshData();
+    }
+    if (before.Level != 0) others.push_back(before);
+    if (others.size() > MostOtherSeasons) others.erase(others.begin());
+    SaveStore::Save(OtherSeasonsKey, others);
+    Save();
     EventDispatcher::DispatchEvent(BattlePassDataUpdateEvent{});
 }
 
-bool CloudBattlePassData::BeginsLater() const {
-    return SecondsLeft() > BattlePassManager::Instance().LengthOfSeason(EndTime);
-}
-
-// A clock that was ahead has begun this season before its time. The one that it ended goes on.
-void CloudBattlePassData::ReturnToSeasonBefore() {
-    auto before = SaveStore::Load<CloudBattlePassData>(SeasonBeforeKey);
-    if (before.SecondsLeft() > 0 && !before.BeginsLater()) {
-        before.Advance |= Advance;
-        before.Premium |= Premium;
-        before.BoxOpenCount = BoxOpenCount;
-        *this = before;
-    } else {
-        const double length = BattlePassManager::Instance().LengthOfSeason(EndTime);
-        EndTime = TimeFetcher::ToUnixTimeSeconds(TimeFetcher::PutRight(Date::FromUnix(EndTime), length));
-    }
-    Save();
-}
-
-void CloudBattlePassData::ForgetSeasonBefore() { SaveStore::Delete(SeasonBeforeKey); }
+void CloudBattlePassData::ForgetOtherSeasons() { SaveStore::Delete(OtherSeasonsKey); }
 
 void CloudBattlePassData::RefreshData() {
-    SaveStore::Save(SeasonBeforeKey, *this);
     const BattlePassSeason season = BattlePassManager::Instance().GetActivityInfo();
     Issue = season.id;
     EndTime = season.endTime;
@@ -76,7 +79,6 @@ void CloudBattlePassData::RefreshData() {
     Level = 1;
     LevelExp = 0;
     BattlePassData.Clear();
-    Save();
 }
 
 void CloudBattlePassData::UpdateLevelInfo(int exp, bool levelUp, const std::string& addType) {

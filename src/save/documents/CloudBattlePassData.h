@@ -18,7 +18,7 @@ class CloudBattlePassData : public ServerBaseData {
 public:
     static void Describe(Description& pass);
     void UpdateData();  // begins a season when none runs, by the trusted clock only
-    static void ForgetSeasonBefore();
+    static void ForgetOtherSeasons();
     // With a new level, exp is what is carried into it.
     void UpdateLevelInfo(int exp, bool levelUp, const std::string& addType);
     TrackClaims GetRewardCollectedStatus(int level) const;
@@ -38,8 +38,8 @@ public:
 private:
     void BringIntoRange() override;
     double SecondsLeft() const;
-    bool BeginsLater() const;
-    void ReturnToSeasonBefore();
+    bool IsOn() const;
+    std::array<int, 3> Worth() const;
     void RefreshData();
     void Buy(bool& track);
 };

@@ -58,7 +58,8 @@ ChestPityDraw CloudChestPity::DrawMultiple(int pityConfigId, int rewardConfigId,
 }
 
 bool CloudChestPity::CountDraws(int count, int threshold) {
-    GetTimeLeft();  // the window may be over
+    const double passed = TimeFetcher::TimeSince(Date::FromUnix(LastChestDrawTime));
+    if (passed >= PityResetIntervalSeconds) DrawCount = 0;  // GetTimeLeft begins the next week
     CountUp(DrawTotalCount, count);
     Save();
     if (threshold <= 0) return false;

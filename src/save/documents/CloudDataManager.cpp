@@ -3,6 +3,7 @@
 #include "battle/campaign/SavedRun.h"
 #include "core/EventDispatcher.h"
 #include "offline/OfflineSystemManager.h"
+#include "rewards/ExperienceOrbManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/ArtifactData.h"
 #include "save/documents/CloudBattlePassData.h"
@@ -21,6 +22,8 @@
 #include "save/documents/CloudUnitData.h"
 #include "save/documents/CloudUnitEquipData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
+#include "shop/FundManager.h"
+#include "shop/PackageSystemManager.h"
 
 void CloudDataManager::StartUnsaved() {
     if (NakamaManager::Instance()) return;
@@ -35,7 +38,10 @@ void CloudDataManager::OpenCloudSaveSelectAccountPopUp(const std::vector<const S
 void CloudDataManager::ReloadGame() {
     SavedRun::Delete();  // these were the other account's
     APSManager::ForgetDefeats();
-    CloudBattlePassData::ForgetSeasonBefore();
+    CloudBattlePassData::ForgetOtherSeasons();
+    FundManager::ForgetPlayer();
+    PackageSystemManager::Instance().ForgetPlayer();
+    ExperienceOrbManager::Instance().ForgetPlayer();
     OfflineSystemManager::Instance().ForgetPlayer();
     EventDispatcher::DispatchEvent(RestartWantedEvent{});
 }

@@ -20,15 +20,17 @@ void CloudFundDataConfig::Describe(Description& record) {
     record.FieldNamed<&TrackClaims::isPremiumCollected>("f_d_p");
 }
 
-void CloudFundData::Describe(Description& fund) { fund.FieldNamed<&CloudFundData::fundData>("fund_d"); }
+void CloudFundData::Describe(Description& fund) {
+    fund.FieldNamed<&CloudFundData::fundData>("fund_d");
+    fund.FieldNamed<&CloudFundData::Advance>("fund_a");
+    fund.FieldNamed<&CloudFundData::Premium>("fund_p");
+}
 
 void CloudFundData::UpdateLocalData(const std::vector<int>& chapters) {
-    if (SaveStore::Exists(oldFundKey)) SynchronizationInformation();
-    for (const int chapter : chapters) {
-        if (fundData.Has(chapter)) continue;
-        fundData[chapter] = {};
-        Save();
-    }
+    if (SaveStore::Exists(oldFundKey)) return SynchronizationInformation();
+    if (!fundData.IsEmpty()) return;
+    for (const int chapter : chapters) fundData[chapter] = {};
+    Save();
 }
 
 void CloudFundData::SynchronizationInformation() {

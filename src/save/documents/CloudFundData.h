@@ -7,16 +7,17 @@ struct CloudFundDataConfig : TrackClaims {
     static void Describe(Description& record);
 };
 
-// What the player has taken from the fund, chapter by chapter.
+// What the player has taken from the fund, chapter by chapter, and the tracks that he has unlocked.
 class CloudFundData : public ServerBaseData {
 public:
     static void Describe(Description& fund);
-    // Takes over what an older version of the game kept elsewhere, and gives each of these chapters its record.
+    // Takes over what an older version of the game kept elsewhere, or gives a new player's chapters their records.
     void UpdateLocalData(const std::vector<int>& chapters);
     void FundRewardCollect(int chapter, FundType type);
     const CloudFundDataConfig* GetFundSaveInfo(int chapter) const { return fundData.Find(chapter); }
 
     Dictionary<int, CloudFundDataConfig> fundData;
+    bool Advance = false, Premium = false;
 
 private:
     void SynchronizationInformation();

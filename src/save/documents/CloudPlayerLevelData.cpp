@@ -38,8 +38,6 @@ bool CloudPlayerLevelData::LevelUp() {
 }
 
 void CloudPlayerLevelData::UpdateLevel() {
-    const auto* levels = ConfigManager::GetConfig<PlayerLevelConfigTable>();
-    if (levels && !levels->Rows().empty()) Level = std::min(Level, levels->Rows().back().Id);
     const auto* roster = UnitDataManager::Instance();
     if (!roster || Level != 1 || Exp != 0) return;
     int earned = 0;

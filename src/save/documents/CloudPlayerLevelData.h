@@ -13,9 +13,7 @@ public:
     void AddExp(int exp);
     void GMAddExp(int exp) { AddExp(exp); }  // a developer's gift counts like any gain
     bool LevelUp();                          // one level, if the experience suffices
-    // Keeps to the levels that there are. Who upgraded units before they taught him anything catches up, which needs
-    // the roster.
-    void UpdateLevel();
+    void UpdateLevel();  // who upgraded units before they taught him anything catches up, which needs the roster
 
     Dictionary<PlayerLevelAttributeType, float> GetAttributeBonus() const;  // of all levels below his
     float GetAttributeBonus(PlayerLevelAttributeType attribute) const;

@@ -57,6 +57,17 @@ int CloudStatsData::GetStatInt(StatEnum stat) const {
     return total ? ToInt(*total) : 0;
 }
 
+int CloudStatsData::CompareTo(const ServerBaseData* other) const {
+    const auto sumOf = [](const CloudStatsData& data) {
+        double sum = 0;
+        for (const auto& [stat, total] : data.Total) sum += total;
+        return sum;
+    };
+    const auto* stats = dynamic_cast<const CloudStatsData*>(other);
+    const double ours = sumOf(*this), theirs = stats ? sumOf(*stats) : 0;
+    return ours > theirs ? 1 : ours < theirs ? -1 : 0;
+}
+
 int CloudStatsData::GetTotalLoginDay() const {
     return Total.Has(StatEnum::LoginDays) ? GetStatInt(StatEnum::LoginDays) : 1;
 }

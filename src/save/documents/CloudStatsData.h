@@ -68,8 +68,9 @@ public:
     static void AddStatIntGame(StatEnum stat, float value) { _gameCache.Counts[stat] += value; }
     void SyncGameCacheData();  // the battle is over, and its counts become the player's
     int GetStatInt(StatEnum stat) const;
-    int GetTotalLoginDay() const;        // 1 before any was counted
-    void WriteStatsToLocalFile() const;  // for developers to read
+    int CompareTo(const ServerBaseData* other) const override;  // by all that was counted: the totals only grow
+    int GetTotalLoginDay() const;                               // 1 before any was counted
+    void WriteStatsToLocalFile() const;                         // for developers to read
 
     Dictionary<StatEnum, float> Total;
     Date LastDailyResetUtc;  // when the last day was counted

@@ -57,10 +57,11 @@ bool CloudTaskData::IsDue(TaskType type) const {
 
 void CloudTaskData::UpdateData(bool newDay) {
     if (!TimeFetcher::Trusted()) return;
+    const bool isFirstUse = DailyTask.empty() || WeeklyTask.empty();
     bool isRenewed = false;
     for (const TaskType type : taskCycles) {
-        if (IsDue(type)) {
-            LogEventUnCompletlTask(type);
+        if (isFirstUse || IsDue(type)) {
+            if (!isFirstUse) LogEventUnCompletlTask(type);
             Refresh(type);
             isRenewed = true;
         } else if (newDay) {
@@ -84,7 +85,6 @@ void CloudTaskData::Refresh(TaskType type) {
 }
 
 void CloudTaskData::LogEventUnCompletlTask(TaskType type) const {
-    if (GetTaskList(type).empty()) return;
     std::string unfinished;
     for (const TaskSaveData& task : GetTaskList(type))
         if (task.TaskPoolConfig() && task.GetStage() == TaskStage::InProgress)
@@ -121,7 +121,7 @@ void CloudTaskData::AnnounceCompleted(TaskType type) {
 }
 
 void CloudTaskData::SaveData() {
-    if (!DailyTask.empty() || !WeeklyTask.empty()) Save();
+    if (!DailyTask.empty() && !WeeklyTask.empty()) Save();
 }
 
 bool CloudTaskData::IsBoxClaimed(TaskType type, int id) const {

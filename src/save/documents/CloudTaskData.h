@@ -21,7 +21,7 @@ public:
     void UpdateData(bool newDay);  // with a new day, the lists that stay count it as a login
     // Only the first task that counts this statistic gains, in each list.
     void UpdateProgress(StatEnum stat, float value, bool saveData);
-    void SaveData();  // once there is a list
+    void SaveData();  // once there are lists
 
     const std::vector<TaskSaveData>& GetTaskList(TaskType type) const;
     bool IsBoxClaimed(TaskType type, int id) const;

@@ -65,8 +65,8 @@ void CloudUnitData::BringIntoRange() {
 
 void CloudUnitData::UpdateLocalData() {
     if (!ConfigManager::GetConfig<HeroConfigTable>()) return;
-    if (!NakamaManager::IsLoggedIn() && SaveStore::Exists(OldUnitsKey)) TakeOldUnits();
     InitHeroConfig();
+    if (!NakamaManager::IsLoggedIn() && SaveStore::Exists(OldUnitsKey)) TakeOldUnits();
 }
 
 void CloudUnitData::InitHeroConfig() {
@@ -84,7 +84,6 @@ void CloudUnitData::TakeOldUnits() {
                 if (hero.UniqueId == old.uniqueId)
                     CloudUnitDataConfigList[hero.Id] = {old.level, IsOpenInChapter(hero, chapterIndex),
                                                         old.unitCardAmount};
-        LevelChange = false;  // he is no new player after all
         BringIntoRange();
         NakamaManager::SaveNow(*this);
     }

@@ -38,11 +38,10 @@ public:
     void ClearLevelChangeRecords() { _levelChangeRecords.Clear(); }  // he has seen them
 
     Dictionary<int, CloudUnitDataConfig> CloudUnitDataConfigList;
-    bool LevelChange = false;                               // nothing is left to convert
+    bool LevelChange = false;                               // CheckLevel has converted them
     int PreviousChapterIndex = 0, CurrentChapterIndex = 0;  // before and after a conversion since this start
 
 private:
-    void InitFromDefaults() override { LevelChange = true; }
     void BringIntoRange() override;
     void InitHeroConfig();
     void TakeOldUnits();

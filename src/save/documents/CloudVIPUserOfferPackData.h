@@ -15,7 +15,7 @@ public:
     Date GetNextDate(VIPPlan plan) const;  // of its daily bundle
     void SetNextDate(Date date, VIPPlan plan);
 
-    bool DoubleSpeedFree = true;
+    bool DoubleSpeedFree = false;
     Dictionary<VIPPlan, Date> PurchaseDates, NextCollectDates;
 
 private:

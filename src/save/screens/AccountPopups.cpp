@@ -88,7 +88,7 @@ void CloudAccountResolutionPopup::Confirm() {
 // The start's steps make every feature read the documents anew.
 static void ReopenGame(Tracked* owner) {
     LevelProgressManager::Instance()->Init();
-    SceneLoader::Instance()->Initialize({owner, [] {}});
+    SceneLoader::Instance()->LoadScene(SceneLoader::Instance()->LobbyKey(), {owner, [] {}});
 }
 
 void CloudSaveRestartGamePopup::Describe(Description& popup) {

@@ -55,7 +55,7 @@ Task<LinkResult> NakamaAuthProvider::FinishLink(Task<NakamaHttp::Empty> request)
         NakamaLog::LogError(KindOf(_type).refused, refusal.what());
         co_return LinkResult::Fail;
     } catch (const std::exception& failure) {
-        NakamaLog::LogError("Unexpected error: ", failure.what());
+        if (_type == ELoginType::Google) NakamaLog::LogError("Unexpected error: ", failure.what());
         co_return LinkResult::Fail;
     }
     NakamaLog::LogInfo(KindOf(_type).linked);

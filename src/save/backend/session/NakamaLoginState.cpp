@@ -37,6 +37,7 @@ std::string NakamaLoginState::DeviceID() {
         if (!stored.empty()) ReadJson(state, stored, Key);
         lastStored = stored;
         lastId = IsDeviceId(state._deviceID) ? state._deviceID : "";
+        if (!lastId.empty()) NakamaLog::LogInfo("Loaded device id: ");
     }
     if (!lastId.empty()) return lastId;
 

@@ -4,10 +4,8 @@
 #include "save/backend/session/NakamaServer.h"
 #include "store/Preferences.h"
 
-constexpr double SecondsBetweenWrites = 15, SecondsBetweenLooks = 120;
-constexpr double LongestWaitAtStart = 4;  // seconds; then the game opens, and takes the server's answer when it comes
+constexpr double SecondsBetweenRounds = 15;
 constexpr int MostAttempts = 3;
-constexpr size_t MostUnansweredCharacters = 400;
 
 static const NakamaHttp::StorageObject* CopyOf(const StoredDocument& document, const NakamaHttp::StorageObjects& all) {
     const auto copy =
@@ -34,25 +32,30 @@ Routine DataManager::LoadAll(NakamaServer* nakama, Routine signIn) {
     _round.Stop();
     _isLoaded = false;
     _nakama = nakama;
+    _mustRead = true;
     for (StoredDocument* document : _order) document->ReadFromLocal();
-    _round = FirstRound(std::move(signIn));
-    if (_round.IsRunning())
-        co_await Until([this, end = Time::Real() + LongestWaitAtStart] {
-            return !_round.IsRunning() || Time::HasCome(end, Time::Real());
-        });
+    co_await signIn;
+    if (IsOnline()) {
+        _round = Read();
+        co_await _round;
+    }
     _isLoaded = true;
     for (const StoredDocument* document : _order) document->OnLoaded();
 }
 
-void DataManager::WriteToLocal() const {
+void DataManager::WriteToLocal() {
     if (!_isLoaded) return;
-    for (StoredDocument* document : _order) document->WriteChange();
+    for (StoredDocument* document : _order) {
+        if (!document->WriteChange()) continue;
+        ++_changes;
+        SetPending(true);
+    }
 }
 
 void DataManager::Tick() {
     WriteToLocal();
-    if (!_isLoaded || _round.IsRunning() || !IsOnline()) return;
-    if (Time::HasCome(_lastRound + SecondsBetweenRounds(), Time::Real())) _round = Synchronise();
+    if (!_isLoaded || _round.IsRunning() || !IsOnline() || !Time::HasCome(_nextRound, Time::Real())) return;
+    if (_mustRead || HasPending()) _round = Synchronise();
 }
 
 Task<bool> DataManager::SendPending() {
@@ -80,55 +83,48 @@ void DataManager::ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& n
         if (!copy) continue;
         NakamaStorage::WriteToLocal(document->Key(), copy->Value.value_or(""));
         document->UpdateLastSeenVersion(VersionOf(copy));
-        document->SetPending(false);
     }
+    SetPending(false);
 }
 
 // The round
-
-// A write whose answer is lost may still have arrived. Such a set is our own, and no other device's.
-static std::string UnansweredKey() { return "NakamaUnansweredWrites_" + NakamaLoginState::DeviceID(); }
 
 bool DataManager::IsOnline() const {
     return _nakama && _nakama->IsUserAuthenticated() && Device::network != Device::Network::None;
 }
 
-bool DataManager::HasPending() const { return std::ranges::any_of(_order, &StoredDocument::IsPending); }
+// Once the server has all that the files hold. Without a word of it they count as unsent.
+static std::string SentKey() { return "NakamaCloudSent_" + NakamaLoginState::DeviceID(); }
 
-double DataManager::SecondsBetweenRounds() const {
-    if (_failures == 0 && !HasPending()) return SecondsBetweenLooks;
-    return std::min(std::ldexp(SecondsBetweenWrites, _failures), SecondsBetweenLooks);
-}
+bool DataManager::HasPending() { return !Preferences::Has(SentKey()); }
 
-Routine DataManager::FirstRound(Routine signIn) {
-    co_await signIn;
-    if (IsOnline()) co_await Synchronise();
+void DataManager::SetPending(bool isPending) {
+    if (isPending) Preferences::Delete(SentKey());
+    else Preferences::SetInt(SentKey(), 1);
 }
 
 Routine DataManager::Synchronise() {
-    _lastRound = Time::Real();
-    try {
-        for (int attempts = 1; !co_await Exchange(); ++attempts)
-            if (attempts == MostAttempts) throw std::runtime_error("The server refuses the versions just read.");
-        _failures = 0;
-    } catch (const std::exception& failure) {
-        const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
-        // Every session runs out some day, and the next one is being fetched.
-        if (refusal && refusal->IsUnAuthenticated()) NakamaLog::LogWarning("Failed to synchronise. ", failure.what());
-        else if (_failures++ == 0) NakamaLog::LogError("Failed to synchronise. ", failure.what());
+    _nextRound = Time::Real() + SecondsBetweenRounds;
+    for (int attempts = 0; attempts < MostAttempts; ++attempts) {
+        if (_mustRead) co_await Read();
+        if (_mustRead || !HasPending()) co_return;
+        co_await Write();
+        if (!_mustRead) co_return;
     }
 }
 
-// Answers whether all is settled: the server refuses everything when another device has written since the look.
-Task<bool> DataManager::Exchange() {
+Routine DataManager::Read() {
     CheckUser();
     const std::string user = _nakama->UserId();
     std::vector<std::string_view> keys;
     for (const StoredDocument* document : _order) keys.push_back(document->Key());
-    const NakamaHttp::StorageObjects found = co_await NakamaStorage::ReadFromCloud(_nakama->Client(), keys);
-    if (_nakama->UserId() != user) co_return false;
-    Reconcile(found);
-    co_return co_await WritePending();
+    NakamaHttp::StorageObjects found;
+    try {
+        found = co_await NakamaStorage::ReadFromCloud(_nakama->Client(), keys);
+    } catch (const std::exception&) {
+        co_return;  // which it has logged
+    }
+    if (_nakama->UserId() == user) _mustRead = !Reconcile(found);
 }
 
 // Another device may have merged this one's account into its own. Its player has chosen which progress goes on.
@@ -136,87 +132,85 @@ void DataManager::CheckUser() const {
     const std::string key = "NakamaLastSeenUser_" + NakamaLoginState::DeviceID(), before = Preferences::GetText(key);
     Preferences::SetText(key, _nakama->UserId());
     if (before.empty() || before == _nakama->UserId()) return;
-    for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
-}
-
-// Throws when the copy can't be read whole. A newer version of the game may have written it, and it is the better one.
-static StoredDocument::Copy ReadWhole(const StoredDocument& document, const NakamaHttp::StorageObject* object) {
-    if (!object) return {};
-    StoredDocument::Copy copy = document.CreateFromRawData(object->Value.value_or(""));
-    if (!copy.trouble.empty()) throw std::runtime_error(copy.trouble);
-    return copy;
+    for (const StoredDocument* document : _order) document->MarkAsStandIn();
 }
 
 bool DataManager::Pair::IsSeen() const { return document->LastSeenVersion() == VersionOf(object); }
 
-void DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
-    for (StoredDocument* document : _order) document->WriteChange();  // what was earned during the look counts, too
-    std::vector<Pair> pairs;
-    for (StoredDocument* document : _order) pairs.push_back({document, CopyOf(*document, found)});
-    if (std::ranges::all_of(pairs, &Pair::IsSeen)) return;
+bool DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
+    WriteToLocal();  // what was earned during the read counts, too
     for (const NakamaHttp::StorageObject& object : found.Objects)
         if (std::ranges::find(_order, object.Key.value_or(""), &StoredDocument::Key) == _order.end())
-            NakamaLog::LogError("Object key not present after reading from cloud : ", object.Key.value_or(""));
+            NakamaLog::LogError("Object key not present in m_LoadingDatas after reading from cloud : ",
+                                object.Key.value_or(""));
 
-    for (Pair& pair : pairs) pair.copy = ReadWhole(*pair.document, pair.object);
-    const bool isOursNewer = IsOursNewer(pairs);
-    bool isAnyReplaced = false;
-    for (auto& [document, object, copy] : pairs) {
-        const bool differs = !object || document->DigestOf(*copy.data) != document->DigestOf(document->Data());
-        const bool keepsOurs = !object || (isOursNewer && document->LastSeenVersion());
-        document->SetPending(differs && keepsOurs);
-        if (differs && !keepsOurs) document->ReplaceWith(std::move(copy));
-        isAnyReplaced |= differs && !keepsOurs;
-        document->UpdateLastSeenVersion(VersionOf(object));
+    std::vector<Pair> pairs;
+    for (StoredDocument* document : _order) pairs.push_back({document, CopyOf(*document, found)});
+    // An answer that lacks what was there tells nothing. If that is really gone, the server refuses the next write.
+    if (std::ranges::any_of(pairs, [](const Pair& pair) { return !pair.object && !pair.IsSeen(); })) return true;
+    if (std::ranges::all_of(pairs, &Pair::IsSeen)) return true;
+
+    for (Pair& pair : pairs) {
+        if (!pair.object) continue;
+        if (!pair.IsSeen()) NakamaStorage::LogInfo("Version mismatch: ", pair.document->Key());
+        pair.copy = pair.document->CreateFromRawData(pair.object->Value.value_or(""));
+        if (pair.copy.trouble.empty()) continue;
+        NakamaLog::LogError(pair.copy.trouble);
+        return false;  // a newer version of the game may have written it, and it is the better one
     }
+    Choose(std::move(pairs));
+    return true;
+}
+
+// The one that is further in the campaign, then the one that has counted more; of equal ones this device's, if the
+// server doesn't know it yet.
+bool DataManager::IsOursFurther(const std::vector<Pair>& pairs) {
+    for (const auto& [document, object, copy] : pairs) {
+        const int order = document->IsStandIn() ? 0 : document->Data().CompareTo(copy.data.get());
+        if (order != 0) return order > 0;
+    }
+    return HasPending();
+}
+
+void DataManager::Choose(std::vector<Pair> pairs) {
+    const bool isOursFurther = IsOursFurther(pairs);
+    bool isAnyKept = false, isAnyReplaced = false;
+    for (auto& [document, object, copy] : pairs) {
+        const bool isKept = !object || (isOursFurther && !document->IsStandIn());
+        (isKept ? isAnyKept : isAnyReplaced) = true;
+        if (!isKept) document->ReplaceWith(std::move(copy.data));
+        if (object) document->UpdateLastSeenVersion(VersionOf(object));
+    }
+    SetPending(isAnyKept);
     if (isAnyReplaced && _isLoaded) OnDataReplaced.Raise();
 }
 
-// The server's set goes on if another device has written it, unless this one is further on in the campaign.
-bool DataManager::IsOursNewer(const std::vector<Pair>& pairs) {
-    bool hasOtherWritten = false;
-    uint64_t digest = 0;
-    for (const auto& [document, object, copy] : pairs) {
-        if (document->Data().CompareTo(copy.data.get()) > 0) return true;
-        hasOtherWritten |= document->LastSeenVersion().value_or(VersionOf(object)) != VersionOf(object);
-        if (object) digest += document->DigestOf(*copy.data);
-    }
-    const bool isOurOwnWrite = Preferences::GetText(UnansweredKey()).find(Text(digest, ",")) != std::string::npos;
-    return !hasOtherWritten || isOurOwnWrite;
-}
-
-Task<bool> DataManager::WritePending() {
-    std::vector<std::pair<StoredDocument*, std::string>> sent;
+Routine DataManager::Write() {
+    const int changes = _changes;
     NakamaHttp::WriteStorageObjectsRequest request;
-    uint64_t digest = 0;
-    for (StoredDocument* document : _order) {
-        digest += document->DigestOf(document->Data());
-        if (!document->IsPending()) continue;
-        sent.emplace_back(document, document->LocalForm());
+    for (const StoredDocument* document : _order) {
+        NakamaStorage::LogInfo("Writing to Cloud: ", document->Key());
         request.Objects.push_back({NakamaStorage::CollectionName, std::string(document->Key()), document->ServerForm(),
                                    document->LastSeenVersion()});
     }
-    if (sent.empty()) co_return true;
-    std::string unanswered = Preferences::GetText(UnansweredKey());
-    if (unanswered.size() > MostUnansweredCharacters) unanswered.erase(0, unanswered.find(',') + 1);
-    Preferences::SetText(UnansweredKey(), Text(unanswered, digest, ","));
-
     NakamaHttp::StorageObjectAcks reply;
     try {
         reply = co_await _nakama->Client().WriteStorageObjectsAsync(std::move(request));
-    } catch (const Nakama::ApiResponseException& refusal) {
-        if (refusal.GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT) co_return false;
-        throw;
+    } catch (const std::exception& failure) {
+        const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
+        _mustRead = refusal && refusal->GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT;
+        if (!_mustRead) NakamaLog::LogError("Failed to write. ", failure.what());
+        else
+            for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
+        co_return;
     }
-    for (const auto& [document, form] : sent) {
+    for (const StoredDocument* document : _order) {
         const auto ack =
             std::ranges::find(reply.Acks, NakamaHttp::String(document->Key()), &NakamaHttp::StorageObjectAck::Key);
         if (ack == reply.Acks.end() || ack->Version.value_or("").empty())
-            throw std::runtime_error(Text("no acks received for : ", document->Key()));
+            co_return NakamaLog::LogError("Failed to write object, no acks received for : ", document->Key());
         document->UpdateLastSeenVersion(*ack->Version);
-        document->SetPending(document->LocalForm() != form);
+        NakamaStorage::LogInfo("Saved to Cloud: ", document->Key());
     }
-    Preferences::Delete(UnansweredKey());
-    NakamaStorage::LogInfo("Saved to Cloud: ", sent.size());
-    co_return true;
+    if (_changes == changes) SetPending(false);
 }

@@ -36,9 +36,23 @@ Task<NakamaHttp::StorageObjects> NakamaStorage::ReadFromCloud(Ref<NakamaHttp::Na
                                                               std::vector<std::string_view> dataKeys) {
     const NakamaHttp::String user = client->Session.value().UserId;
     NakamaHttp::ReadStorageObjectsRequest request;
-    for (const std::string_view key : dataKeys) request.ObjectIds.push_back({CollectionName, std::string(key), user});
-    NakamaHttp::StorageObjects found = co_await client->ReadStorageObjectsAsync(std::move(request));
-    for (const NakamaHttp::StorageObject& object : found.Objects)
-        if (object.UserId != user) throw std::runtime_error("the server has sent another player's documents");
-    co_return found;
+    for (const std::string_view key : dataKeys) {
+        LogInfo("Reading from Cloud ", key);
+        request.ObjectIds.push_back({CollectionName, std::string(key), user});
+    }
+    try {
+        NakamaHttp::StorageObjects found = co_await client->ReadStorageObjectsAsync(std::move(request));
+        for (const NakamaHttp::StorageObject& object : found.Objects) {
+            if (object.UserId != user) throw std::runtime_error("the server has sent another player's documents");
+            LogInfo("Read from Cloud: ", object.Key.value_or(""));
+        }
+        co_return found;
+    } catch (const std::exception& failure) {
+        const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
+        for (const std::string_view key : dataKeys) {
+            NakamaLog::LogError("Failed to read object. ", key, " Reason: ", failure.what());
+            if (refusal) NakamaLog::LogError("error code: ", Printed(refusal->GrpcStatusCode));
+        }
+        throw;
+    }
 }

@@ -16,7 +16,7 @@ struct NakamaStorage {
     static void SetAside(std::string_view dataKey);
     static void CleanLocalData();
 
-    // Those that the client's user has. Throws when the request fails, or brings somebody else's.
+    // Those that the client's user has. Logs and throws it when the request fails, or brings somebody else's.
     static Task<NakamaHttp::StorageObjects> ReadFromCloud(Ref<NakamaHttp::NakamaHttpClient> client,
                                                           std::vector<std::string_view> dataKeys);
 

@@ -23,70 +23,62 @@ StoredDocument::Copy StoredDocument::CreateFromRawData(std::string_view json) co
     return copy;
 }
 
-Node StoredDocument::Tree(const ServerBaseData& data) const {
+std::string StoredDocument::LocalForm() const {
     Node tree;
-    Type().Write(&data, tree, {.numbersEnums = true});
-    return tree;
-}
-
-void StoredDocument::ReadFromLocal() {
-    const std::string json = NakamaStorage::ReadFromLocal(Key());
-    Copy copy = json.empty() ? Copy{} : CreateFromRawData(json);
-    if (!copy.trouble.empty()) {
-        NakamaLog::LogError(copy.trouble);
-        NakamaStorage::SetAside(Key());
-    }
-    const bool isWhole = copy.data && copy.trouble.empty(), isNew = !copy.data;
-    _data = isNew ? _type.make() : std::move(copy.data);  // what could be read of it goes on
-    if (isNew) {
-        _data->Init();
-        _data->BringIntoRange();  // defaults may come from an older version's files
-    }
-    _localForm = ToJson(Tree(*_data));
-    if (isWhole) return;
-    NakamaStorage::WriteToLocal(Key(), _localForm);
-    ForgetLastSeenVersion();
-}
-
-void StoredDocument::WriteChange() {
-    if (!std::exchange(_data->_isToSave, false)) return;
-    const std::string before = std::exchange(_localForm, ToJson(Tree(*_data)));
-    if (_localForm == before) return;
-    NakamaStorage::WriteToLocal(Key(), _localForm);
-    SetPending(true);
-}
-
-void StoredDocument::ReplaceWith(Copy copy) {
-    _data = std::move(copy.data);
-    _localForm = ToJson(Tree(*_data));
-    NakamaStorage::WriteToLocal(Key(), _localForm);
-    SetPending(false);
-}
-
-static bool IsEmpty(const Node& member) {
-    if (member.kind == Node::Kind::Literal) return member.text == "0" || member.text == "false";
-    return member.text.empty() && member.items.empty();
-}
-
-std::string StoredDocument::ServerForm() const {
-    const Node fresh = Tree(*_type.make());
-    Node tree = Tree(*_data);
-    std::erase_if(tree.items, [&](const Node& member) { return IsEmpty(member) && IsEmpty(*fresh.Find(member.name)); });
+    Type().Write(_data.get(), tree, {.numbersEnums = true});
     return ToJson(tree);
 }
 
-static uint64_t HashOf(const Node& node) {
-    constexpr uint64_t Basis = 14695981039346656037u, Prime = 1099511628211u;
-    uint64_t hash = Basis;
-    for (const Node& item : node.items) hash = (node.kind == Node::Kind::List ? hash * Prime : hash) + HashOf(item);
-    for (const std::string& text : {node.name, node.text}) {
-        for (const char next : text) hash = (hash ^ static_cast<unsigned char>(next)) * Prime;
-        hash = (hash ^ hash >> 29) * Prime;
-    }
-    return hash;
+std::string StoredDocument::ServerForm() const {
+    Node tree;
+    Type().Write(_data.get(), tree, {.numbersEnums = true, .leavesOutDefaults = true});
+    return ToJson(tree);
 }
 
-uint64_t StoredDocument::DigestOf(const ServerBaseData& data) const { return HashOf(Tree(data)); }
+StoredDocument::Copy StoredDocument::ReadFile(std::string_view name) const {
+    const std::string json = NakamaStorage::ReadFromLocal(name);
+    if (json.empty()) return {};
+    Copy copy = CreateFromRawData(json);
+    if (!copy.trouble.empty()) {
+        NakamaLog::LogError(copy.trouble);
+        NakamaStorage::SetAside(name);
+    }
+    return copy;
+}
+
+void StoredDocument::ReadFromLocal() {
+    const std::string spare = Text(Key(), ".spare");  // as it was at the last start that could read it
+    Copy copy = ReadFile(Key());
+    const bool isWhole = copy.data && copy.trouble.empty();
+    if (!copy.data) copy = ReadFile(spare);
+    _data = std::move(copy.data);  // what could be read of it goes on
+    if (!_data) {
+        _data = _type.make();
+        _data->Init();
+        _data->BringIntoRange();  // defaults may come from an older version's files
+    }
+    _inFile = LocalForm();
+    if (isWhole) {
+        if (NakamaStorage::ReadFromLocal(spare) != _inFile) NakamaStorage::WriteToLocal(spare, _inFile);
+    } else {
+        NakamaStorage::WriteToLocal(Key(), _inFile);
+        MarkAsStandIn();
+    }
+}
+
+bool StoredDocument::WriteChange() {
+    if (!std::exchange(_data->_isToSave, false)) return false;
+    const std::string before = std::exchange(_inFile, LocalForm());
+    if (_inFile == before) return false;
+    NakamaStorage::WriteToLocal(Key(), _inFile);
+    return true;
+}
+
+void StoredDocument::ReplaceWith(std::unique_ptr<ServerBaseData> data) {
+    _data = std::move(data);
+    _inFile = LocalForm();
+    NakamaStorage::WriteToLocal(Key(), _inFile);
+}
 
 static std::string KeyOf(std::string_view prefix, const StoredDocument& document) {
     return Text(prefix, document.Key(), "_", NakamaLoginState::DeviceID());
@@ -94,21 +86,20 @@ static std::string KeyOf(std::string_view prefix, const StoredDocument& document
 static std::string VersionKey(const StoredDocument& document) {
     return KeyOf("NakamaLastSeenCloudVersions_", document);
 }
-static std::string PendingKey(const StoredDocument& document) { return KeyOf("NakamaCloudPending_", document); }
+static std::string StandInKey(const StoredDocument& document) { return KeyOf("NakamaCloudStandIn_", document); }
 
-std::optional<std::string> StoredDocument::LastSeenVersion() const {
-    if (!Preferences::Has(VersionKey(*this))) return std::nullopt;
-    return Preferences::GetText(VersionKey(*this));
-}
+std::string StoredDocument::LastSeenVersion() const { return Preferences::GetText(VersionKey(*this)); }
 
 void StoredDocument::UpdateLastSeenVersion(std::string_view version) const {
     Preferences::SetText(VersionKey(*this), version);
+    Preferences::Delete(StandInKey(*this));
 }
 
 void StoredDocument::ForgetLastSeenVersion() const { Preferences::Delete(VersionKey(*this)); }
-bool StoredDocument::IsPending() const { return Preferences::Has(PendingKey(*this)) || !LastSeenVersion(); }
 
-void StoredDocument::SetPending(bool isPending) const {
-    if (isPending) Preferences::SetInt(PendingKey(*this), 1);
-    else Preferences::Delete(PendingKey(*this));
+bool StoredDocument::IsStandIn() const { return Preferences::Has(StandInKey(*this)); }
+
+void StoredDocument::MarkAsStandIn() const {
+    ForgetLastSeenVersion();
+    Preferences::SetInt(StandInKey(*this), 1);
 }

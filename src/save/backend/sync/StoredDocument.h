@@ -19,29 +19,26 @@ public:
     void OnLoaded() const { _data->OnLoaded(); }
 
     void ReadFromLocal();  // a missing or damaged file is written anew
-    void WriteChange();    // to its file, if it was saved since and differs now
+    bool WriteChange();    // to its file; answers whether it was saved since and differs now
     Copy CreateFromRawData(std::string_view json) const;
-    void ReplaceWith(Copy copy);  // in its file, too
-
-    const std::string& LocalForm() const { return _localForm; }  // what the file holds
-    std::string ServerForm() const;  // without the members that are empty, and would be so in a fresh instance
-    uint64_t DigestOf(const ServerBaseData& data) const;  // the same in whatever order a server keeps the members
+    void ReplaceWith(std::unique_ptr<ServerBaseData> data);  // in its file, too
+    std::string ServerForm() const;                          // without what is 0, false or empty
 
     // These lie in the preferences, and are saved with the file.
-    // None: the two were never compared, or the file was damaged, so that the server's copy is the better one. Empty:
-    // it had none.
-    std::optional<std::string> LastSeenVersion() const;
+    std::string LastSeenVersion() const;  // of the server's copy; empty: none
     void UpdateLastSeenVersion(std::string_view version) const;
     void ForgetLastSeenVersion() const;
-    bool IsPending() const;  // the server hasn't acknowledged what the file holds
-    void SetPending(bool isPending) const;
+    // It was made here in place of one that is lost or given up, so any copy that the server has is better.
+    bool IsStandIn() const;
+    void MarkAsStandIn() const;
 
 private:
-    Node Tree(const ServerBaseData& data) const;
+    Copy ReadFile(std::string_view name) const;
+    std::string LocalForm() const;
 
     DocumentType _type;
     std::unique_ptr<ServerBaseData> _data;
-    std::string _localForm;
+    std::string _inFile;  // what its file holds
 };
 
 using StoredDocuments = std::vector<StoredDocument*>;

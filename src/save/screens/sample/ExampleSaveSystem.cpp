@@ -44,7 +44,7 @@ void ExampleCloudDataConfig::OpenCloudSaveSelectAccountPopUp(const std::vector<c
     const auto items = [](int level, int soft) {
         return CloudSaveAccountDisplay::Items{{{}, Text("Level ", level)}, {{}, Text("Soft ", soft)}};
     };
-    Log::Info("cloud save choice");
+    Log::Error("cloud save choice");
     ExampleMainCanvas::Instance()->CloudSaveAccountResolutionPopup->Show(
         items(ExampleSaveSystem::GetCurrentLevel(), ExampleSaveSystem::GetCurrentSoft()),
         items(Get(FirstOf<LevelSaveData>(otherData), &LevelSaveData::level),
