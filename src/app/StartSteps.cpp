@@ -1,4 +1,6 @@
 #include "battle/campaign/LevelProgressManager.h"
+#include "battle/campaign/SavedRun.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
@@ -26,6 +28,7 @@
 #include "shop/PackageSystemManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "store/SaveStore.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 
@@ -69,6 +72,11 @@ static void InitialiseCollections() {
     Document<CloudPlayerLevelData>().UpdateLevel();
 }
 
+// The game was closed while its wall was down.
+static void GiveUpLostRun() {
+    if (!SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey).CanGoOn()) GameplaySessionData::GiveUp();
+}
+
 static const std::vector<SceneLoader::StartStep> steps{
     {3,
      [] {
@@ -97,10 +105,12 @@ static const std::vector<SceneLoader::StartStep> steps{
     {7,
      [] {
          TaskManager::Instance().UpdateData(false);
+         GiveUpLostRun();
          BattlePassManager::Instance().UpdateData();
      },
      0.35f, 8},
-    {8, InitialiseCollections, 0.4f, 9},
+    {8, InitialiseCollections, 0.38f, 9},
+    {8, [] { LevelProgressManager::Instance()->GetGridData(); }, 0.4f, 9},  // rather fail here than in the battle
 };
 
 void NameStartSteps() { SceneLoader::startSteps = steps; }

@@ -8,6 +8,7 @@
 #include <cmath>
 
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
+constexpr size_t MostLoggedCharacters = 200;
 constexpr const char *LatestKey = "clock_latest", *SetRightKey = "clock_set_right";
 
 void TimeFetcher::Describe(Description& fetcher) {
@@ -75,7 +76,8 @@ Routine TimeFetcher::Ask(std::string address) {
 
 void TimeFetcher::Take(std::string_view answer, std::string_view source) {
     Date time;
-    if (!TryParseDateTime(answer, time)) return Log::Warning("⚠️ JSON parse failed from ", source, ": ", answer);
+    if (!TryParseDateTime(answer, time))
+        return Log::Warning("⚠️ JSON parse failed from ", source, ": ", answer.substr(0, MostLoggedCharacters));
     Anchor(time);
     _trusted = true;
     if (verboseLog) Log::Info("✅ Internet UTC time: ", time.Format(Pattern), " (Trusted)");

@@ -61,6 +61,7 @@ void SelectedSkillsManager::InIt() {
     _currentWaveSkillToSelectionCountNew.clear();
     ActivatePreviousSelectedSkills();
     DPSManager::Instance()->OnGridUpdate();  // it has measured the board without them
+    SkillChoiceManager::Instance()->ResumeOffers();
 }
 
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {

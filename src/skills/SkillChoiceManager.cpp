@@ -91,9 +91,21 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
         AfterReal(OpeningOfferDelay, [this] { QueueOffer(); });
 }
 
+void SkillChoiceManager::Keep(RunRecord& run) {
+    run.Fields<&SkillChoiceManager::_openOffer, &SkillChoiceManager::_waitingOffers>(*this);
+}
+
+void SkillChoiceManager::ResumeOffers() {
+    _predefinedSkillsForThisWaveNew = std::exchange(_openOffer, {});
+    const int waiting = std::exchange(_waitingOffers, 0) + !_predefinedSkillsForThisWaveNew.empty();
+    for (int offer = 0; offer < waiting; ++offer) QueueOffer();
+}
+
 void SkillChoiceManager::QueueOffer() {
+    ++_waitingOffers;
     PopupInGameManager& popups = *PopupInGameManager::Instance();
     popups.AddPopupAction({this, [this, &popups] {
+                               --_waitingOffers;
                                ShowSkillChoiceUI(false);
                                if (!SkillChoseBox::Instance()->IsOpen()) popups.RemovePopupAction();
                            }});
@@ -111,6 +123,7 @@ bool SkillChoiceManager::OfferWeighted(SkillChoseBox& box, bool isAdRefresh) {
     if (options.size() < box.CardCount() || !std::ranges::all_of(options, isKnown)) return false;
     for (const AilableSkill& option : options) CountShown(*GetSkillDataById(option.SkillId));
     box.Show(options);
+    _openOffer = options;
     return true;
 }
 
@@ -160,6 +173,7 @@ bool SkillChoiceManager::ShouldRVSkillShowRV() {
 // Choices
 
 void SkillChoiceManager::ChoseSkill(const AilableSkill* option) {
+    _openOffer.clear();
     if (SkillDataBase* skill = option ? GetSkillDataById(option->SkillId) : nullptr) {
         CountTaken(*skill);
         SkillSystemManager::Instance().RecordSkillSelected(*option);

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/run/KeptInRun.h"
 #include "skills/PlainSkillPool.h"
 #include "skills/RunValues.h"
 #include "skills/SkillRecords.h"
@@ -13,13 +14,15 @@ struct SkillStat {
 // The skills of one run: it draws the offers and applies what the player takes. MasterConfig::NewSkillSystem chooses
 // between the weighted system (SkillSystemManager), whose cards have qualities and may belong to one kind of tower, and
 // the plain one (PlainSkillPool), whose skills stack.
-class SkillChoiceManager : public SingletonNonpersistent<SkillChoiceManager> {
+class SkillChoiceManager : public SingletonNonpersistent<SkillChoiceManager>, public KeptInRun {
 public:
     static void Describe(Description& manager);
+    void Keep(RunRecord& run) override;
     static bool IsWeighted();
     void SetupInitialValues();
 
-    void QueueOffer();  // it opens when the battle's other popups have closed
+    void QueueOffer();    // it opens when the battle's other popups have closed
+    void ResumeOffers();  // those that nobody had answered when the game was closed
     // Draws an offer and opens it. One that comes up short ends as a choice of nothing, unless it was to replace the
     // open one, which then stays.
     void ShowSkillChoiceUI(bool isAdRefresh);
@@ -60,5 +63,7 @@ private:
     RunValues _startValues;
     PlainSkillPool _plainPool;
     std::vector<AilableSkill> _predefinedSkillsForThisWaveNew;
+    std::vector<AilableSkill> _openOffer;  // of the weighted system
+    int _waitingOffers = 0;
     Dictionary<int, SkillStat> _skillStats;
 };

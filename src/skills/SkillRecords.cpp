@@ -15,6 +15,12 @@ AilableSkill AilableSkill::Of(const SkillDataConfig& row, SkillQualityEnum quali
     return option;
 }
 
+void AilableSkill::Describe(Description& option) {
+    using Option = AilableSkill;
+    option.Fields<&Option::SkillId, &Option::SkillDataId, &Option::HeroId, &Option::Weight, &Option::AddValue,
+                  &Option::Quality>();
+}
+
 void SkillSelectionInfo::Describe(Description& record) {
     using Info = SkillSelectionInfo;
     record.Fields<&Info::HeroId, &Info::SkillId, &Info::SkillDataId, &Info::TotalAddValue, &Info::SelectedCount,

@@ -14,6 +14,7 @@ constexpr bool IsGeneralSkill(int heroId) { return heroId <= 0; }
 
 // One card of the weighted system: a row of the skill table in one quality.
 struct AilableSkill {
+    static void Describe(Description& option);
     static AilableSkill Of(const struct SkillDataConfig& row, SkillQualityEnum quality);
 
     int SkillId = 0;

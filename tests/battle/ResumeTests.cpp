@@ -25,6 +25,9 @@
 #include "skills/SuperChestManager.h"
 #include "skills/UnitValues.h"
 #include "skills/abilities/BaseAbilityEntity.h"
+#include "skills/cards/SkillDataBase.h"
+#include "skills/views/SkillCard.h"
+#include "skills/views/SkillChoseBox.h"
 #include "store/SaveStore.h"
 #include "toolkit/UniqueKey.h"
 #include "trial/AutoPlayer.h"
@@ -288,6 +291,75 @@ TEST_CASE("a cleared wave counts, also when the player closes the game in the ad
     CHECK(WaveManager::Instance()->CurrentWaveIndex == 3);
     CHECK(std::floor(run.Coins()) == earned);
     CHECK(kills() == killed);
+}
+
+// Kills all that come, up to the last one of the wave.
+static bool IsLastEnemyLeft() {
+    const auto enemies = EnemyManager::Instance()->AliveEnemyList;
+    const bool isLast = WaveManager::Instance()->RemainingEnemyOnCurrentWave <= 1 && enemies.size() == 1;
+    for (EnemyEntity& enemy : Living(enemies))
+        if (!isLast) enemy.OnDeath();
+    return isLast;
+}
+
+TEST_CASE("the cards that a wave's last kill has brought are offered again when the game was closed over them") {
+    TestRun run({.chapter = 3});
+    DoWithoutSkills();
+    run.Fight();
+    REQUIRE(run.RunUntil(IsLastEnemyLeft));
+    SkillTimerManager::Instance()->SetEnabled(true);
+    RunValues::Current().ExpAddValue = 1000;
+    EnemyManager::Instance()->AliveEnemyList.front()->OnDeath();
+    run.Run(1);
+    const auto offer = [] {
+        std::string names;
+        for (const SkillCard& card : Living(SkillChoseBox::Instance()->Cards()))
+            names += Text(card.SkillData()->FileName(), " ");
+        return names;
+    };
+    REQUIRE(SkillChoseBox::Instance()->IsChoosing());
+    const std::string offered = offer();
+
+    for (int closings = 0; closings < 2; ++closings) {
+        CarryOn(run);
+        CHECK(WaveManager::Instance()->CurrentWaveIndex == 1);
+        REQUIRE(run.RunUntil([] { return SkillChoseBox::Instance()->IsChoosing(); }));
+        CHECK(offer() == offered);
+    }
+    run.Tap(SkillChoseBox::Instance()->Cards()[0]->Object());
+    run.Run(3);
+    CarryOn(run);
+    run.Run(2);
+    CHECK(!SkillChoseBox::Instance()->IsOpen());
+}
+
+TEST_CASE("the kills of a run count once for the player, however it ends") {
+    const auto total = [] { return NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MonsterKillCount); };
+    const auto counted = [] { return CloudStatsData::CurrentGameCache().Counts[StatEnum::MonsterKillCount]; };
+    enum class End { ClosedAtRevival, StartedOver, Left };
+    for (const End end : {End::ClosedAtRevival, End::StartedOver, End::Left}) {
+        CAPTURE(static_cast<int>(end));
+        DataFolder::DeleteAll();
+        TestRun run({.chapter = 3});
+        DoWithoutSkills();
+        run.Fight();
+        REQUIRE(run.RunUntil(IsLastEnemyLeft));
+        if (end == End::StartedOver) {
+            EnemyManager::Instance()->AliveEnemyList.front()->OnDeath();
+            run.WaitForShop();
+        }
+        const auto kills = static_cast<int>(counted());
+        REQUIRE(kills > 0);
+        if (end == End::Left) GameManager::Instance()->OnRetreat();
+        if (end == End::ClosedAtRevival) run.BreakWall();
+        run.Run(1);
+        CHECK(total() == (end == End::Left ? kills : 0));
+        run.Reopen();
+        if (end == End::StartedOver) run.Tap("Start over");
+        run.WaitForShop();
+        CHECK(total() == kills);
+        CHECK(counted() == 0);
+    }
 }
 
 TEST_CASE("a board that is carried on with promises its damage with the balls as fast as they are") {

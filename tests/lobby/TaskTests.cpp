@@ -21,7 +21,7 @@ bool ShowsDot(std::string_view button) {
     return Interface::FindShown(button)->GetInParents<Selectable>()->Object().FindChild("Badge")->IsActive();
 }
 
-// Today's tasks, and an empty week.
+// Today's tasks, and one for the week that these tests don't touch.
 Opening WithDailyTasks(std::string_view tasks) {
     const std::string today = R"("2027-01-06T08:00:00Z")";
     return {.chapter = 2,

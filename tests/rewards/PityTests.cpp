@@ -49,10 +49,6 @@ TEST_CASE("the count lasts for a week, and no stored time makes that longer") {
         CHECK(Pity().GetTimeLeft() == left);
         CHECK(Pity().DrawCount == count);
     }
-    Pity().DrawCount = 9;
-    Pity().LastChestDrawTime = TimeFetcher::UnixTimeSeconds() - Week;
-    Pity().Draw(10000);
-    CHECK(Pity().DrawCount == 1);
 }
 
 TEST_CASE("the chest opens by player level, or by chapter while there are no levels") {

@@ -82,21 +82,24 @@ TEST_CASE("nothing is written before the progress was read") {
     CHECK(Play().Get<CloudChapterData>().ChapterIndex == 4);
 }
 
-TEST_CASE("a broken file is set aside, and what can be read of it goes on") {
+TEST_CASE("a broken file is set aside, and what can be read of it goes on, or what the start before has read") {
     const struct {
         std::string content;
         int chapter;
     } cases[] = {
-        {"", 0},
-        {"?", 0},
-        {"eyJjaF9kX2NpIjoy", 0},                      // nothing, no Base64, {"ch_d_ci":2
+        {"", 1},
+        {"?", 1},
+        {"eyJjaF9kX2NpIjoy", 1},                      // nothing, no Base64, {"ch_d_ci":2
         {"eyJjaF9kX2NpIjoyLCJjaF9kX3NpIjoieCJ9", 2},  // {"ch_d_ci":2,"ch_d_si":"x"}
     };
     for (const auto& [content, chapter] : cases) {
         CAPTURE(content);
         const Log::Capture log;
         {
-            Play().Get<CloudResourcesData>().ChangeResourceAmount(1, 50);
+            Play().Get<CloudChapterData>().UpdateChapterInfo(1, 0, 0);
+        }
+        {
+            Play().Get<CloudChapterData>().UpdateChapterInfo(5, 0, 0);
         }
         const std::string file = FileOf("CloudChapterData");
         DataFolder::Write(file, content);

@@ -11,6 +11,9 @@
 #include "save/backend/NakamaManager.h"
 #include "save/backend/sync/NakamaStorage.h"
 #include "save/documents/CloudData.h"
+#include "shop/FundManager.h"
+#include "shop/PackageSystemManager.h"
+#include "shop/PackageTriggerSystem.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
 #include "ui/Touch.h"
@@ -43,6 +46,8 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
             {.chapter = 4, .save = {{"CloudResourcesData", R"({"rc_d": {"3": 777}})"}}, .servers = server.Settings()});
         SignIn(game);
         REQUIRE(game.Shows("You are signed in."));
+        FundManager::Instance().FundUnlockSave(FundType::Premium, true);
+        game.Run(3);
         game.RunUntil([] { return Http::UnderWay() == 0; });
     }
     DataFolder::DeleteAll();
@@ -61,11 +66,16 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     CHECK(game.SceneName() == "Lobby");
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 4);
     CHECK(Gems() == 777);
+    CHECK(FundManager::Instance().IsUnlocked(FundType::Premium));
 
     ExperienceOrbManager& orbs = ExperienceOrbManager::Instance();
     orbs.AddExp(orbs.GetNeedCount());
     orbs.Pour();
     REQUIRE(orbs.OpenBox(0));
+    orbs.AddExp(5);
+    PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Coin_Gold);
+    REQUIRE(!PackageSystemManager::Instance().GetActivePackages().empty());
+    game.Tap("Close");
     Preferences::SetInt("qj_last_saved_chapter", 4);
     Preferences::SetInt("qj_fail_count", 3);
     OfflineSystemData::SetGuide();
@@ -77,13 +87,16 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     game.Tap("Settings");
     game.Tap("Sign out");
     Restart(game);
-    CHECK(game.SceneName() == "Battle");
+    CHECK(game.SceneName() == "Lobby");
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 0);
     CHECK(Gems() == 0);
     // The new player earns his own towers and features, but the day's box isn't there a second time.
     for (const char* mark : {"qj_last_saved_chapter", "qj_fail_count", "ui lock idArtifact"})
         CHECK_MESSAGE(!Preferences::Has(mark), std::string(mark));
     CHECK(orbs.FindBox(0)->GetReward);
+    CHECK(orbs.GetExperienceOrbCount() == 0);
+    CHECK(!FundManager::Instance().IsUnlocked(FundType::Premium));
+    CHECK(PackageSystemManager::Instance().GetActivePackages().empty());
     CHECK(!OfflineSystemManager::IsRunning());
     CHECK(OfflineSystemData::PendingRewards().IsEmpty());
     CHECK(!OfflineSystemData::Guide());
@@ -94,11 +107,11 @@ TEST_CASE("another device's progress that arrives in the lobby is shown, and isn
     TestServer server;
     server.Data()->clock = Opening().clock.ToUnix() + 60;
     server.Data()->tokenSeconds = 9000;
-    server.Add({"POST /v2/storage", 1, false, ServerReply{502, ""}});
     TestGame game({.chapter = 1, .servers = server.Settings()});
     game.ExpectError("[Nakama]");
     server.Data()->clock = Time::Utc() + 600;
     server.Data()->Write(NakamaManager::Instance()->UserId(), "PlayerData", "CloudChapterData", R"({"ch_d_ci": 2})");
+    ResourceManager::AddResource(ResourceType::Gem_Purple, 1, {});
     REQUIRE(game.RunUntil(Session::IsLoading));
     game.WaitForScene();
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 2);

@@ -2,6 +2,8 @@
 #include "net/Http.h"
 #include "platform/Device.h"
 #include "render/Display.h"
+#include "save/documents/CloudResourcesData.h"
+#include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
 #include "store/DataFolder.h"
 #include "store/Preferences.h"
@@ -9,6 +11,9 @@
 constexpr const char *WriteRequest = "PUT /v2/storage", *ReadRequest = "POST /v2/storage";
 static const ServerReply badGateway{502, "<html>Bad Gateway</html>"};
 static std::string AtChapter(int chapter) { return Text(R"({"ch_d_ci":)", chapter, "}"); }
+static CloudResourcesData& Purse() { return NakamaManager::GetData<CloudResourcesData>(); }
+static int Gold() { return Purse().GetResourceAmount(1); }
+static void Earn(int gold) { Purse().ChangeResourceAmount(1, gold); }
 
 namespace {
 // A player in chapter 3, of which the server knows.
@@ -49,14 +54,24 @@ TEST_CASE_FIXTURE(Synced,
     Run(1);
     CHECK(OnServer() == AtChapter(14));
 
-    WriteAsAnotherDevice(AtChapter(15));
-    Run(125);  // without changes it looks every two minutes
-    CHECK(Chapter() == 15);
     CHECK(Errors() == 0);
 }
 
-TEST_CASE_FIXTURE(Synced,
-                  "what the server hasn't acknowledged stays pending, is sent ever more rarely, and told once") {
+TEST_CASE_FIXTURE(Synced, "the server is read at the start, and again only when it refuses a write") {
+    Sync();
+    const auto reads = [this] { return server.Requests(ReadRequest).size(); };
+    const size_t before = reads();
+    SetChapter(4);
+    Run(300);
+    CHECK(reads() == before);
+    WriteAsAnotherDevice(AtChapter(6));
+    SetChapter(5);
+    Sync();
+    CHECK(reads() == before + 1);
+    CHECK(Chapter() == 6);
+}
+
+TEST_CASE_FIXTURE(Synced, "what the server hasn't acknowledged stays pending, and is sent again every 15 s") {
     Fault fault{WriteRequest, 100};
     SUBCASE("an HTML page") { fault.reply = badGateway; }
     SUBCASE("half a reply") { fault.reply = ServerReply{200, R"({"acks": [{"ver)"}; }
@@ -64,9 +79,10 @@ TEST_CASE_FIXTURE(Synced,
     server.Add(fault);
     SetChapter(4);
     const size_t before = Writes();
-    Run(300);  // after 15 s, 30 s, 60 s, and then every two minutes
-    CHECK(Writes() - before <= 5);
-    CHECK(Errors() == 1);
+    Run(150);
+    CHECK(Writes() - before >= 8);
+    CHECK(Writes() - before <= 10);
+    CHECK(Errors("Failed to write") == Writes() - before);
     server.Mend();
     Start("phone");
     Sync();
@@ -89,7 +105,8 @@ TEST_CASE_FIXTURE(Synced, "the server's progress wins unless this device is furt
             Run(5);
             WriteAsAnotherDevice(AtChapter(onServer));
             Device::network = Device::Network::Local;
-            Run(125);
+            Start("phone");
+            Sync();
             CHECK(Chapter() == goesOn);
             CHECK(OnServer() == AtChapter(goesOn));
         }
@@ -99,27 +116,48 @@ TEST_CASE_FIXTURE(Synced, "the server's progress wins unless this device is furt
 }
 
 TEST_CASE_FIXTURE(Synced, "a write whose answer is lost or late doesn't undo what was earned meanwhile") {
+    Earn(100);
+    Sync();
     Fault fault{.request = WriteRequest, .isHeld = true};
     SUBCASE("late") {}
     SUBCASE("lost") { fault.isCut = true; }
     server.Add(fault);
-    Time::Skip(1);
-    SetChapter(4);
+    Earn(10);
     const size_t before = Writes();
     RunUntil([&] {
         if (Http::UnderWay() == 0) World::Current().Frame(0.1f);
         return Writes() > before;
     });
-    SetChapter(5);
+    Earn(3);
     Backend().SavePendingData();
     World::Current().Frame(0);
-    server.Data()->clock = Time::Utc() + 3;  // it arrives after that change
     server.Mend();
-    while (OnServer() != AtChapter(4)) std::this_thread::yield();
+    while (OnServer("CloudResourcesData") != R"({"rc_d":{"1":110}})") std::this_thread::yield();
 
     Run(40);
-    CHECK(Chapter() == 5);
-    CHECK(OnServer() == AtChapter(5));
+    CHECK(Gold() == 113);
+    CHECK(OnServer("CloudResourcesData") == R"({"rc_d":{"1":113}})");
+}
+
+TEST_CASE_FIXTURE(Synced, "what was done without a network outlives lost preferences, empty answers and idle devices") {
+    Earn(1000);
+    Sync();
+    Device::network = Device::Network::None;
+    Start("phone");
+    Earn(-900);
+    NakamaManager::GetData<CloudStatsData>().AddStatInt(StatEnum::GoldSpend, 900, true);
+    Run(5);
+    SUBCASE("the preferences are gone") {
+        Open("phone");
+        DataFolder::Delete("preferences.json");
+    }
+    SUBCASE("the server answers with nothing") { server.Add({ReadRequest, 3, false, ServerReply{200, "{}"}}); }
+    SUBCASE("a tablet was merely opened") { WriteAsAnotherDevice(R"({"st_d_t":{"LoginDays":1}})", "CloudStatsData"); }
+    Device::network = Device::Network::Local;
+    Start("phone");
+    Run(40);
+    CHECK(Gold() == 100);
+    CHECK(OnServer("CloudResourcesData") == R"({"rc_d":{"1":100}})");
 }
 
 TEST_CASE_FIXTURE(Synced, "documents made from defaults never overwrite the account's") {
@@ -179,10 +217,10 @@ TEST_CASE_FIXTURE(Synced, "a server that lies takes nothing away") {
     }
 }
 
-TEST_CASE_FIXTURE(Synced, "the game opens while the server is silent, and takes its answer when that comes") {
+TEST_CASE_FIXTURE(Synced, "the game opens with the server's answer") {
     std::string request = ReadRequest;
-    SUBCASE("a read") {}
-    SUBCASE("the sign-in") {
+    SUBCASE("to a read") {}
+    SUBCASE("to the sign-in") {
         request = "POST /v2/account/authenticate";
         server.Data()->RevokeTokens();
         Credentials::Delete("nakama.token");
@@ -190,12 +228,10 @@ TEST_CASE_FIXTURE(Synced, "the game opens while the server is silent, and takes 
     WriteAsAnotherDevice(AtChapter(6));
     server.Add({.request = request, .isHeld = true});
     Backend().StartServer(CloudDataManager::Instance(), {});
-    const double start = Time::Real();
-    while (!Backend().DatasLoaded()) World::Current().Frame(0.1f);
-    CHECK(Time::Real() - start < 5);
-    CHECK(Chapter() == 3);
+    for (int frames = 0; frames < 100; ++frames) World::Current().Frame(0.1f);
+    CHECK(!Backend().DatasLoaded());
     server.Mend();
-    Run(5);
+    RunUntil([] { return Backend().DatasLoaded(); });
     CHECK(Chapter() == 6);
 }
 

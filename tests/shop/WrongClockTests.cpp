@@ -5,6 +5,31 @@
 #include "shop/OfferPackManager.h"
 #include "shop/PackageSystemManager.h"
 #include "shop/PackageTriggerSystem.h"
+#include "store/DataFolder.h"
+
+static BattlePassManager& Pass() { return BattlePassManager::Instance(); }
+
+TEST_CASE("a season of the pass goes on after a start with a wrong clock, and pays each reward once") {
+    for (const double away : {-7300., -60., -1., -1. / 24, 60.}) {
+        CAPTURE(away);
+        DataFolder::DeleteAll();
+        Opening opening{.chapter = 9, .clock = Date(2027, 2, 1, 0, 30)};  // the first hour of season 2
+        opening.save = {{"CloudPlayerLevelData", R"({"pl_lv": 20})"},
+                        {"CloudBattlePassData", R"({"Issue": 2, "Level": 1, "EndTime": 1806278400})"}};
+        TestGame game(opening);
+        Pass().SetPurchased(PassTrack::Premium);
+        int taken = 0;
+        for (int evenings = 0; evenings < 2; ++evenings) {
+            game.Restart(away * TestGame::Day);
+            CHECK(Pass().GetPaidLevel() == PassTrack::Free);
+            taken += Pass().CollectReward(1, PassTrack::Free);
+            game.Restart(-away * TestGame::Day);
+            CHECK(Pass().GetPaidLevel() == PassTrack::Premium);
+            CHECK(Pass().GetEndTime() == 1806278400);
+        }
+        CHECK(taken == 1);
+    }
+}
 
 TEST_CASE("what was taken on the evening when the clock was a year ahead comes again in time") {
     constexpr double Year = 364 * TestGame::Day;
@@ -36,9 +61,9 @@ TEST_CASE("what was taken on the evening when the clock was a year ahead comes a
     const auto offers = DailyOfferManager::Instance().CurrentOffers();
 
     reopen(-Year);
-    CHECK(BattlePassManager::Instance().GetBattlePassInfo().level == 7);  // the old season goes on
-    CHECK(BattlePassManager::Instance().GetPaidLevel() == PassTrack::Premium);
-    CHECK(BattlePassManager::Instance().GetEndTime() == 1801440000);
+    CHECK(Pass().GetBattlePassInfo().level == 7);  // the old season goes on
+    CHECK(Pass().GetPaidLevel() == PassTrack::Premium);
+    CHECK(Pass().GetEndTime() == 1801440000);
 
     int bundles = 0;
     for (int day = 0; day < 30; ++day) {

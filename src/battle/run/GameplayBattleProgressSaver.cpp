@@ -6,6 +6,7 @@
 #include "battle/board/GridManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
+#include "battle/run/RunRecords.h"
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "battle/shop/GameplayTutorialManager.h"
 #include "battle/shop/InGameShopLogic.h"
@@ -13,6 +14,8 @@
 #include "battle/shop/UIRevive.h"
 #include "battle/shop/UiBallPurchaseOption.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "save/backend/NakamaManager.h"
+#include "save/documents/CloudStatsData.h"
 #include "skills/SelectedSkillsManager.h"
 #include "store/SaveStore.h"
 
@@ -30,6 +33,14 @@ bool GameplaySessionData::CanGoOn() const {
     return SavedRun::Exists() && canResume &&
            chapterIndex.value_or(place.CurrentChapterIndex) == place.CurrentChapterIndex &&
            stageIndex.value_or(place.CurrentStageIndex) == place.CurrentStageIndex;
+}
+
+void GameplaySessionData::GiveUp() {
+    auto run = SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey);
+    SavedRun::Delete();
+    if (!run.parts) return;
+    RunRecords::KeepCounts(*run.parts);
+    NakamaManager::GetData<CloudStatsData>().SyncGameCacheData();
 }
 
 void GameplayBattleProgressSaver::Describe(Description& saver) {
@@ -98,7 +109,7 @@ void GameplayBattleProgressSaver::ResetGameSessionData() {
     _playerGridArrangementDatas.clear();
     _playerGameplaySessionData = {};
     inGameShopOptionSaver = {};
-    SavedRun::Delete();
+    GameplaySessionData::GiveUp();
 }
 
 void GameplayBattleProgressSaver::ReadyForSavingProgress() {
@@ -135,16 +146,19 @@ void GameplayBattleProgressSaver::ReadyForSavePlayerSessionData() {
     SavePlayerInGameSessionData();
 }
 
+// A run can't go on while its wall is down. If the game is closed now, this wave's kills count, too.
+void GameplayBattleProgressSaver::OnGameRevive() const {
+    GameplaySessionData fallen = _playerGameplaySessionData;
+    fallen.canResume = false;
+    if (fallen.parts) RunRecords::KeepCounts(*fallen.parts);
+    SaveStore::Save(SavedRun::SessionKey, fallen);
+}
+
 // Coins and balls stay those of the wave's start: whoever leaves now earns this wave's again.
 void GameplayBattleProgressSaver::OnRevived() {
     _playerGameplaySessionData.playerHealth = WallManager::Instance()->CurrentHealth();
     _playerGameplaySessionData.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
     if (_playerGameplaySessionData.parts) GameManager::Instance()->UIRevive->Keep(*_playerGameplaySessionData.parts);
-    SetResumeAvailable(true);
-}
-
-void GameplayBattleProgressSaver::SetResumeAvailable(bool isAvailable) {
-    _playerGameplaySessionData.canResume = isAvailable;
     SavePlayerInGameSessionData();
 }
 

@@ -6,6 +6,7 @@
 struct GameplaySessionData {
     static void Describe(Description& run);
     bool CanGoOn() const;  // where the campaign stands now
+    static void GiveUp();  // deletes the saved run; what it has counted is the player's
 
     int version = 1;
     float inGameCurrencyAmount = 0;
@@ -48,7 +49,7 @@ private:
     void OnStart() override;
     void OnLateFrame() override;
     void OnResumeChoiceMade(bool isResume);
-    void OnGameRevive() { SetResumeAvailable(false); }
+    void OnGameRevive() const;
 
     void Load();
     void KeepParts(RunRecord& parts) const;
@@ -56,7 +57,6 @@ private:
     void ResetGameSessionData();
     void SaveProgress();
     void ReadyForSavePlayerSessionData();
-    void SetResumeAvailable(bool isAvailable);
     void SavePlayerInGameSessionData() const;
 
     GameplaySessionData _playerGameplaySessionData;

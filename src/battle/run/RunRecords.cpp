@@ -16,7 +16,7 @@ void RunRecords::OnWake() {
     EnemyManager::Died.Add<&RunRecords::OnEnemyDied>(this);
 }
 
-void RunRecords::Keep(RunRecord& run) {
+void RunRecords::KeepCounts(RunRecord& run) {
     run.Fields<&CloudStatsData::GameCache::Counts>(CloudStatsData::CurrentGameCache());
 }
 

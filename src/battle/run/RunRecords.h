@@ -8,7 +8,8 @@ class EnemyEntity;
 // an enemy drops. The idle board's target is hit for the records, too.
 class RunRecords : public Component, public KeptInRun {
 public:
-    void Keep(RunRecord& run) override;
+    void Keep(RunRecord& run) override { KeepCounts(run); }
+    static void KeepCounts(RunRecord& run);
 
 private:
     void OnWake() override;

@@ -165,6 +165,11 @@ Asset* Content::Load(const Node& path) {
     }
     Asset& asset = *(library.assets[path.text] = MakeFor(file));  // listed first, so that files may name each other
     asset.path = path.text;
-    asset.Load(std::move(file));
+    try {
+        asset.Load(std::move(file));
+    } catch (...) {
+        library.assets.erase(path.text);  // nobody shall find half of it
+        throw;
+    }
     return &asset;
 }

@@ -1,5 +1,6 @@
 #include "roster/screens/unit/UiUnitStatInfoPanel.h"
 #include "battle/campaign/SavedRun.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "core/EventDispatcher.h"
 #include "lobby/screens/home/UIBattleTab.h"
 #include "lobby/screens/tutorials/TutorialManager.h"
@@ -112,7 +113,7 @@ void UiUnitStatInfoPanel::OnClickEquipButton() {
 
 void UiUnitStatInfoPanel::OnGiveUpRun() {
     _unfinishedRunPrompt->Hide();
-    SavedRun::Delete();
+    GameplaySessionData::GiveUp();
     Equip();
 }
 
