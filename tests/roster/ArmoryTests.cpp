@@ -113,7 +113,8 @@ TEST_CASE("free slots are filled when the lobby opens, and by the next unit that
 TEST_CASE("nothing is equipped before the player has said what becomes of his unfinished run") {
     TestGame game(Player());
     Unlock({LogJam});
-    for (const char* key : {SavedRun::BoardKey, SavedRun::SessionKey}) SaveStore::Save(key, 1);
+    SaveStore::Save(SavedRun::BoardKey, std::vector<int>{});
+    SaveStore::Save(SavedRun::SessionKey, std::map<std::string, int>{});
     game.Tap("TowerTab");
     game.Tap("Log Jam");
     game.Tap("EquipUnit");
