@@ -3,6 +3,7 @@
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudUnitData.h"
+#include "store/DataFolder.h"
 #include <cstdlib>
 #include <random>
 
@@ -54,7 +55,10 @@ struct Household : Devices {
         clockError = 3600. * (Below(3) - 1);
         const int network = Below(4);  // none, one that comes late, or one
         if (network <= 1) Device::network = Device::Network::None;
-        Start(names[static_cast<size_t>(Below(3))]);
+        const char* device = names[static_cast<size_t>(Below(3))];
+        Open(device);
+        if (Happens(10)) DataFolder::Delete("preferences.json");
+        Start(device);
         if (network > 0) Device::network = Device::Network::Local;
         if (Happens(30)) server.Add({"PUT /v2/storage", 1 + Below(2), false, ServerReply{502, ""}});
         if (Happens(30)) server.Add({.request = "PUT /v2/storage", .isCut = true});  // the answer is lost

@@ -46,6 +46,7 @@ void CloudDataManager::ReloadGame() {
     EventDispatcher::DispatchEvent(RestartWantedEvent{});
 }
 
+// Of two devices' sets the one that is further in the campaign goes on, so this one's document comes before the totals.
 void CloudDataManager::InstallData(NakamaManager& documents) {
     documents.CreateData<CloudResourcesData>();
     documents.CreateData<ArtifactData>();

@@ -162,8 +162,7 @@ bool DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
     return true;
 }
 
-// The one that is further in the campaign, then the one that has counted more; of equal ones this device's, if the
-// server doesn't know it yet.
+// The first document that isn't as far as its other decides. Of equal sets this device's goes on, if it is unsent.
 bool DataManager::IsOursFurther(const std::vector<Pair>& pairs) {
     for (const auto& [document, object, copy] : pairs) {
         const int order = document->IsStandIn() ? 0 : document->Data().CompareTo(copy.data.get());
@@ -177,7 +176,8 @@ void DataManager::Choose(std::vector<Pair> pairs) {
     bool isAnyKept = false, isAnyReplaced = false;
     for (auto& [document, object, copy] : pairs) {
         const bool isKept = !object || (isOursFurther && !document->IsStandIn());
-        (isKept ? isAnyKept : isAnyReplaced) = true;
+        isAnyKept |= isKept;
+        isAnyReplaced |= !isKept;
         if (!isKept) document->ReplaceWith(std::move(copy.data));
         if (object) document->UpdateLastSeenVersion(VersionOf(object));
     }
@@ -198,10 +198,10 @@ Routine DataManager::Write() {
         reply = co_await _nakama->Client().WriteStorageObjectsAsync(std::move(request));
     } catch (const std::exception& failure) {
         const auto* refusal = dynamic_cast<const Nakama::ApiResponseException*>(&failure);
-        _mustRead = refusal && refusal->GrpcStatusCode == Nakama::GrpcStatusCode::INVALID_ARGUMENT;
-        if (!_mustRead) NakamaLog::LogError("Failed to write. ", failure.what());
-        else
-            for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
+        if (!refusal || refusal->GrpcStatusCode != Nakama::GrpcStatusCode::INVALID_ARGUMENT)
+            co_return NakamaLog::LogError("Failed to write. ", failure.what());
+        _mustRead = true;  // another device has written
+        for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
         co_return;
     }
     for (const StoredDocument* document : _order) {
