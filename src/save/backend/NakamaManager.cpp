@@ -196,7 +196,7 @@ static std::string FullTextOf(const std::exception& error) {
     return refusal ? refusal->ToString() : error.what();
 }
 
-// What `use` throws is no failure of the request.
+// The reason follows words that end in a blank. What `use` throws is no failure of the request.
 template <class Request, class Use>
 Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callback<> fail) {
     decltype(request()) asked;
@@ -204,8 +204,7 @@ Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callba
         asked = request();
         co_await asked;
     } catch (const std::exception& error) {
-        const bool saysWhy = std::string_view(failure).ends_with(' ');
-        Log::Error(failure, saysWhy ? FullTextOf(error) : "");
+        Log::Error(failure, std::string_view(failure).ends_with(' ') ? FullTextOf(error) : "");
         co_return fail();
     }
     use(*asked.Answer());
