@@ -25,9 +25,8 @@ bool ShowsDot(std::string_view button) {
 Opening WithDailyTasks(std::string_view tasks) {
     const std::string today = R"("2027-01-06T08:00:00Z")";
     return {.chapter = 2,
-            .save = {{"CloudTaskData",
-                      Text(R"({"td_d_d": [)", tasks, R"(], "td_w_d": [{"td_d_id": 211}], "td_dt_d": )", today,
-                           R"(, "td_wt_d": )", today, "}")}}};
+            .save = {{"CloudTaskData", Text(R"({"td_d_d": [)", tasks, R"(], "td_w_d": [{"td_d_id": 211}], "td_dt_d": )",
+                                            today, R"(, "td_wt_d": )", today, "}")}}};
 }
 
 struct Analytics : Tracked {
