@@ -74,16 +74,16 @@ TEST_CASE("through three weeks tasks, gift and seven-day event renew once and pa
         else game.Pass(visit.hoursLater * TestGame::Hour);
         game.Run(0.2f);
 
-        // The visit itself is a daily task, worth 100 gold and a box with 100 more.
+        // The visit itself is a daily task, worth 100 gold and a box with 3 gems.
         const int gold = Gold(), gems = Gems();
         TaskManager::Instance().ClaimAll(TaskType::Daily);
         TaskManager::Instance().ClaimAll(TaskType::Daily);
-        CHECK(Gold() - gold == (visit.isNewDay ? 200 : 0));
+        CHECK(Gold() - gold == (visit.isNewDay ? 100 : 0));
         CHECK(Tasks().WeeklyTask.front().Progress == visit.daysThisWeek);
 
         DailyLoginGift::Claim(5);
         DailyLoginGift::Claim(5);
-        CHECK(Gems() - gems == (visit.hasGift ? 5 : 0));
+        CHECK(Gems() - gems == (visit.hasGift ? 5 : 0) + (visit.isNewDay ? 3 : 0));
 
         CHECK((NewbieSevenDayManager::IsActive() ? NewbieSevenDayManager::GetCurrentDay() : 0) == visit.eventDay);
         for (int day = 1; day <= 7; ++day)
@@ -131,7 +131,7 @@ TEST_CASE("a task that is done shows a dot, pays at a tap, and leads to a box") 
 
     game.Tap("Claim all");
     game.Run(0.1f);
-    CHECK(Gold() == 250);
+    CHECK(Gems() == 3);
     CHECK_FALSE(TaskManager::Instance().HasRewardInTask());
 
     Count(StatEnum::MainStageChallenge, 1);

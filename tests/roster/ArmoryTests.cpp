@@ -1,4 +1,5 @@
 #include "Player.h"
+#include "battle/campaign/LevelProgressManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "roster/screens/deck/UIDeckBuildingManager.h"
 #include "roster/screens/deck/UiArmoryCardInfo.h"
@@ -38,6 +39,16 @@ TEST_CASE("a card offers its upgrade once the cards are there, and sells it once
     CHECK(Gold() == 0);
     CHECK(game.Shows("0/10"));
     CHECK(game.Shows("+2.85"));  // the deck's power
+}
+
+TEST_CASE("the deck's page names the power that the next battle needs, but not where the campaign repeats") {
+    TestGame game(Player());
+    for (const auto& [chapter, isNamed] : {std::pair{1, false}, {9, true}, {10, false}}) {
+        LevelProgressManager::Instance()->DebugSet(chapter, 0);
+        game.Tap("TowerTab");
+        CHECK(game.Shows("Wanted", 0) == isNamed);
+        game.Tap("BattleTab");
+    }
 }
 
 TEST_CASE("who lacks cards for a unit is led from its sheet to the shop's chests") {

@@ -1,5 +1,4 @@
 #include "Player.h"
-#include "config/tables/CampaignTables.h"
 #include "config/tables/ProgressTables.h"
 #include "roster/ArtifactManager.h"
 #include "roster/LevelRise.h"
@@ -43,11 +42,11 @@ TEST_CASE("experience waits in the player's box, which leads him to his road") {
 
 TEST_CASE("whoever raises the common towers of his first deck as far as his level lets him reaches the next one") {
     TestGame game(Player(1));
-    const int highest = ConfigManager::GetConfig<CommonConst>()->UnitMaxLevel;
+    constexpr int LastNarrowCap = 20;  // above it he has many more towers to raise
     int required = 0;
     for (const PlayerLevelConfig& level : ConfigManager::GetConfig<PlayerLevelConfigTable>()->Rows()) {
         required += level.ExpRequired;
-        if (level.UnitMaxLevel == highest) break;
+        if (level.UnitMaxLevel == LastNarrowCap) break;
         int earned = 0;
         for (const auto& unit : Roster().GetUnlockedUnits())
             for (int from = 1; unit->rarityType == RarityType::Common && from < level.UnitMaxLevel; ++from)
@@ -107,7 +106,7 @@ TEST_CASE("a level that only another version's table knows is kept") {
     game.ExpectError("Cannot find player level config for level 45");
     game.Tap("TowerTab");
     CHECK(Saved<CloudPlayerLevelData>().Level == 45);
-    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 20);
+    CHECK(PlayerLevelManager::GetMaxUnitLevel() == 30);
 }
 
 TEST_CASE("the last level can't be left, and only completed levels give their bonuses") {
@@ -119,7 +118,7 @@ TEST_CASE("the last level can't be left, and only completed levels give their bo
     player.AddExp(1'000'000);
     const LevelRise rise = LevelRise::Take();
     CHECK(rise.to == 40);
-    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 2 * 39);
+    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 2 * 18 + 8 * 6);
     CHECK(game.Shows("MAX"));
     CHECK(LevelRise::Take().rewards.IsEmpty());
     game.Run(3);

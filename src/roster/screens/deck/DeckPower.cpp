@@ -19,7 +19,9 @@ float DeckPowerText::InItCpCountText() {
     if (!cpReqText) return power;
 
     const float required = APSManager::Instance()->RequiredPower();
-    cpReqText->Object().SetActive(LevelProgressManager::Instance()->CurrentChapterIndex > 1);
+    const LevelProgressManager& progress = *LevelProgressManager::Instance();
+    // Repeated stages ask for more than their rows know.
+    cpReqText->Object().SetActive(progress.CurrentChapterIndex > 1 && progress.LoopCount == 0);
     cpReqText->text = Translated("Deck.RequiredPower", {FormatNumber(required, "F0")});
     cpReqText->colour = power < required ? _shortColour : _enoughColour;
     return power;
