@@ -20,9 +20,9 @@ struct Curve {
 };
 
 struct Enemy {
-    int Id = 0;
+    int Id = 0, FirstWave = 0;
     float Worth = 1;
-    static void Describe(Description& enemy) { enemy.Fields<&Enemy::Id, &Enemy::Worth>(); }
+    static void Describe(Description& enemy) { enemy.Fields<&Enemy::Id, &Enemy::FirstWave, &Enemy::Worth>(); }
 };
 
 struct Part {
@@ -144,7 +144,8 @@ public:
         std::vector<Entry> entries;
         for (size_t tried = 0; tried < _known.size() && std::ssize(entries) < most; ++tried) {
             const std::string& kind = _known[_turn++ % _known.size()];
-            if (kind != leader.kind && Find(_campaign.Enemies, kind).Worth <= 1.5 * crowd / most)
+            const Enemy& enemy = Find(_campaign.Enemies, kind);
+            if (kind != leader.kind && wave >= enemy.FirstWave && enemy.Worth <= 1.5 * crowd / most)
                 entries.push_back({.kind = kind, .seconds = leader.seconds, .isPack = leader.isPack});
         }
         for (Entry& entry : entries)
