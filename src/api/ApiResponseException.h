@@ -29,7 +29,7 @@ class ApiResponseException : public std::runtime_error {
 public:
     ApiResponseException(int httpStatusCode, const std::string& content, Nakama::GrpcStatusCode grpcCode)
         : runtime_error(content), HttpStatusCode(httpStatusCode), GrpcStatusCode(grpcCode) {}
-    static ApiResponseException FromReply(int httpStatusCode, std::string_view body);  // whatever that holds
+    static ApiResponseException FromReply(int httpStatusCode, std::string_view body);  // throws when it can't be read
 
     bool IsUnAuthenticated() const {
         return HttpStatusCode == 401 || GrpcStatusCode == GrpcStatusCode::UNAUTHENTICATED;

@@ -23,6 +23,10 @@ template <class T>
 void Write(const T& value, Node& node) {
     if constexpr (std::same_as<T, Object>) {
         node = {.name = std::move(node.name), .text = value.text, .items = value.items, .kind = value.kind};
+    } else if constexpr (std::same_as<T, double>) {
+        char digits[32];
+        WriteLiteral(node,
+                     {digits, std::to_chars(digits, std::end(digits), value, std::chars_format::general, 15).ptr});
     } else if constexpr (std::is_arithmetic_v<T> || std::same_as<T, std::string>) {
         WriteValue(value, node, {});
     } else if constexpr (std::is_enum_v<T>) {
@@ -51,7 +55,7 @@ template <class T>
 void Read(T& value, const Node& node) {
     if constexpr (std::same_as<T, Object>) {
         value = node;
-    } else if (node.kind == Node::Kind::Nothing) {
+    } else if (!std::is_arithmetic_v<T> && node.kind == Node::Kind::Nothing) {
         if constexpr (IsList<T> || IsMap<T>) value.isAbsent = true;
     } else if constexpr (std::same_as<T, std::string>) {
         Expect(node.IsValue(), node);

@@ -35,7 +35,10 @@ template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 namespace {
 // Counts the day at the start, and from then on whenever one begins or the clock comes to be trusted.
 struct LoginDays : Singleton<LoginDays> {
-    LoginDays() { TimeFetcher::OnNewDays.Add<&LoginDays::Count>(this); }
+    LoginDays() {
+        TimeFetcher::OnTrustedEvent.Add<&LoginDays::Count>(this);
+        TimeFetcher::OnNewDays.Add<&LoginDays::Count>(this);
+    }
     void Count() { Document<CloudStatsData>().CheckLoginDay(); }
 };
 }

@@ -37,6 +37,9 @@ Number ReadNumber(std::string_view text) {
                           Text("'", text, std::integral<Number> ? "' is no whole number" : "' is no number"));
 }
 
+template <class T>  // also one that names something
+constexpr bool IsWholeNumber = std::convertible_to<T, int> && !std::same_as<T, bool>;
+
 // An element such as "8:1001:3". Parts that nobody asks for are passed over.
 class Entry {
 public:
@@ -49,7 +52,8 @@ public:
     int Int(size_t part) const { return ReadNumber<int>(_parts[part]); }
     float Float(size_t part) const { return ReadNumber<float>(_parts[part]); }
     template <class Enum> Enum As(size_t part) const { return static_cast<Enum>(Int(part)); }
-    template <class T> T Read(size_t part) const {  // a type that names something
+    template <class T> T Read(size_t part) const {                      // a type that names something
+        if constexpr (IsWholeNumber<T>) ReadNumber<int>(_parts[part]);  // only a whole cell may be empty
         T value;
         ReadCell(value, _parts[part]);
         return value;
@@ -108,6 +112,7 @@ void ReadCell(Dictionary<Key, Value>& values, std::string_view cell) {
             PassOver(Text("'", element, "' is no pair"));
             continue;
         }
+        pair.Int(0);  // which can't be empty, either
         Key key;
         ReadCell(key, pair[0]);
         if (values.Has(key)) throw std::runtime_error(Text("the key ", pair[0], " is there twice"));
@@ -120,12 +125,14 @@ void ReadCell(Dictionary<Key, Value>& values, std::string_view cell) {
 struct CellForm {
     void (*read)(void* value, std::string_view cell);
     bool isZeroWhenEmpty;  // in a table
+    bool isWholeNumber;    // constants can't leave it out
     static inline std::map<const ValueKind*, CellForm> known;
 };
 template <class Row, class T>
 void KnowCells(T Row::*) {
     CellForm::known[&kindOf<T>] = {[](void* value, std::string_view cell) { ReadCell(*static_cast<T*>(value), cell); },
-                                   std::same_as<T, int> || std::same_as<T, float> || std::is_enum_v<T>};
+                                   std::same_as<T, int> || std::same_as<T, float> || std::is_enum_v<T>,
+                                   IsWholeNumber<T>};
 }
 template <auto... Members>
 void Cells(Description& row) {

@@ -39,9 +39,10 @@ static bool ReadReplacement(ConfigBase& config, const std::string& path) {
 
 static bool ReadConfig(ConfigBase& config, const std::string& file) {
     std::string text;
-    const bool isPackaged = ReadText(file.substr(0, file.rfind('.')), text);
+    const std::string path = file.substr(0, file.rfind('.'));
+    const bool isPackaged = ReadText(path, text);
     if (isPackaged) config.ParseConfigure(text);
-    if (const std::string replacement = GetReplacement(config); !replacement.empty()) {
+    if (const std::string replacement = GetReplacement(config); !replacement.empty() && replacement != path) {
         if (ReadReplacement(config, replacement)) return true;
         if (isPackaged) config.ParseConfigure(text);  // over what a broken one has left
     }
@@ -51,13 +52,14 @@ static bool ReadConfig(ConfigBase& config, const std::string& file) {
 
 void ConfigManager::LoadAll() {
     for (const auto& [ref, make] : _refMakers) ref->reset();
+    _former.clear();
     std::exception_ptr firstError;
     for (const Slot& slot : _slots) {
-        *slot.config = slot.make();
+        _former.push_back(std::exchange(*slot.config, slot.make()));
         try {
             if (!ReadConfig(**slot.config, (*slot.config)->File())) slot.config->reset();
         } catch (const std::runtime_error&) {
-            if (!StrictReading::isOn) slot.config->reset();  // a check goes on with what could be read
+            slot.config->reset();
             if (!firstError) firstError = std::current_exception();
         }
     }

@@ -25,8 +25,9 @@ public:
         (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);
     }
 
-    // Drops what was loaded before. When a text is malformed it throws, after all others have been read too. Texts that
-    // the campaign's TestConfigData names are read on top: they replace all rows of a table, but only some constants.
+    // What was loaded before stays until the next time, as a screen may still show its rows. When a text is malformed
+    // it throws, after all others have been read too. Texts that the campaign's TestConfigData names are read on top:
+    // they replace all rows of a table, but only some constants.
     static void LoadAll();
     static std::vector<ConfigBase*> All();  // that are loaded
 
@@ -53,6 +54,7 @@ private:
 
     template <class T> static inline std::unique_ptr<ConfigBase> _config;
     static inline std::vector<Slot> _slots;
+    static inline std::vector<std::unique_ptr<ConfigBase>> _former;
     template <class T> static inline std::unique_ptr<IConfigRef> _ref;
     static inline std::map<std::unique_ptr<IConfigRef>*, std::unique_ptr<IConfigRef> (*)()> _refMakers;
 };

@@ -8,17 +8,22 @@ const CellForm& FormOf(const Field& field) {
     return known->second;
 }
 
-bool FillField(void* record, const Field& field, const Node& cell) {
+// Ends the reading, but for a check, which is to find all mistakes.
+void Refuse(const Node& place, std::string_view why) {
+    Mistake(place, why);
+    if (!StrictReading::isOn) throw std::runtime_error(Text("there are mistakes in ", place.file));
+}
+
+void FillField(void* record, const Field& field, const Node& cell) {
     currentCell = &cell;
-    bool isSound = true;
+    std::string mistake;
     try {
         FormOf(field).read(static_cast<char*>(record) + field.offset, cell.text);
     } catch (const std::runtime_error& error) {
-        Mistake(cell, Text(field.name, ": ", error.what()));
-        isSound = false;
+        mistake = Text(field.name, ": ", error.what());
     }
     currentCell = nullptr;
-    return isSound;
+    if (!mistake.empty()) Refuse(cell, mistake);
 }
 }
 
@@ -38,53 +43,46 @@ Node ConfigBase::ReadLines(std::string_view text) const {
 void ConfigBase::ParseConstants(void* constants, std::string_view text) {
     std::map<std::string_view, const Node*> values;
     const Node lines = ReadLines(text);
-    bool isSound = true;
     for (const Node& line : lines.items) {
         if (StrictReading::isOn && line.items.size() != 3) {
             Mistake(line, Text(line.items.size(), " cells, but key, value and comment are wanted"));
             continue;
         }
         if (line.items.size() < 3) return LogError("CommonConst列数不符");
-        if (values.emplace(line.items[0].text, &line.items[1]).second) continue;
-        Mistake(line, Text(line.items[0].text, " is there already"));
-        isSound = false;
+        if (!values.emplace(line.items[0].text, &line.items[1]).second)
+            Refuse(line, Text(line.items[0].text, " is there already"));
     }
-    for (const Field& key : _type.fields)
-        if (const auto value = values.find(key.name); value != values.end())
-            isSound &= FillField(constants, key, *value->second);
-    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", _file));
+    for (const Field& key : _type.fields) {
+        const auto value = values.find(key.name);
+        if (value == values.end()) continue;
+        const Node& cell = *value->second;
+        if (cell.text.empty() && FormOf(key).isWholeNumber) Refuse(cell, Text(key.name, ": '' is no whole number"));
+        else FillField(constants, key, cell);
+    }
 }
 
 void ConfigTableBase::ParseConfigure(std::string_view text) {
     Clear();
     _places.clear();
-    bool isSound = true;
     for (const Node& line : ReadLines(text).items) {
-        if (line.items.size() == Type().fields.size()) {
-            isSound &= AddRow(line);
-        } else if (StrictReading::isOn) {
+        if (line.items.size() == Type().fields.size()) AddRow(line);
+        else if (StrictReading::isOn)
             Mistake(line, Text(line.items.size(), " cells, but ", Type().fields.size(), " columns"));
-        } else {
-            LogError(Text(Type().name, "列数与原配置不符"));
-            break;
-        }
+        else return LogError(Text(Type().name, "列数与原配置不符"));
     }
-    if (!isSound) throw std::runtime_error(Text("there are mistakes in ", File()));
 }
 
-bool ConfigTableBase::Fill(void* row, const Node& line) const {
-    bool isSound = true;
+void ConfigTableBase::Fill(void* row, const Node& line) const {
     for (size_t i = 0; i < line.items.size(); ++i) {
         const Field& field = Type().fields[i];
         const Node& cell = line.items[i];
-        if (!cell.text.empty() || !FormOf(field).isZeroWhenEmpty) isSound &= FillField(row, field, cell);
+        if (!cell.text.empty() || !FormOf(field).isZeroWhenEmpty) FillField(row, field, cell);
     }
-    return isSound;
 }
 
 bool ConfigTableBase::Enter(int id, const Node& line) {
     if (_places.emplace(id, _places.size()).second) return true;
-    Mistake(line, Text("there is a row ", id, " already"));
+    Refuse(line, Text("there is a row ", id, " already"));
     return false;
 }
 

@@ -5,20 +5,20 @@
 // What all tables share, whatever their rows hold.
 class ConfigTableBase : public ConfigBase {
 public:
-    // Forgets all earlier rows; ends, reported, at a line with a wrong number of cells.
+    // Forgets all earlier rows. Ends, reported, at a line with a wrong number of cells; throws at one with a mistake.
     void ParseConfigure(std::string_view text) final;
     int GetRowCount() const { return static_cast<int>(_places.size()); }
     bool Has(int id) const { return _places.contains(id); }
 
 protected:
     explicit ConfigTableBase(const Description& rowType) : ConfigBase("tables", rowType) {}
-    bool Fill(void* row, const Node& line) const;
+    void Fill(void* row, const Node& line) const;
     bool Enter(int id, const Node& line);
     const size_t* PlaceOf(int id) const;  // empty, and reported, when there is none
 
 private:
     virtual void Clear() = 0;
-    virtual bool AddRow(const Node& line) = 0;
+    virtual void AddRow(const Node& line) = 0;
 
     std::unordered_map<int, size_t> _places;  // of the rows, by id
 };
@@ -40,12 +40,10 @@ public:
 
 private:
     void Clear() override { _rows.clear(); }
-    bool AddRow(const Node& line) override {
+    void AddRow(const Node& line) override {
         Row row{};
-        const bool isSound = Fill(&row, line);
-        if (!Enter(row.Id, line)) return false;
-        _rows.push_back(std::move(row));
-        return isSound;
+        Fill(&row, line);
+        if (Enter(row.Id, line)) _rows.push_back(std::move(row));
     }
 
     std::vector<Row> _rows;

@@ -16,7 +16,7 @@
 #include <algorithm>
 
 constexpr int SceneStep = 10;
-constexpr float ShortWait = 0.1f, FadeSeconds = 0.4f;  // real seconds
+constexpr float ShortWait = 0.1f;  // real seconds
 
 void SceneLoader::Describe(Description& loader) {
     using Self = SceneLoader;
@@ -76,15 +76,18 @@ Routine SceneLoader::Load(Ref<UniqueKey> target, Callback<> onComplete, bool unl
     }
 }
 
+static std::string_view NormalizeSceneReference(std::string_view reference) {
+    reference.remove_prefix(std::min(reference.find_first_not_of(" \t"), reference.size()));
+    return reference.substr(0, reference.find_last_not_of(" \t") + 1);
+}
+
 Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool unloadsPrevious) {
     _step = 0;
     co_await RealSeconds(ShortWait);
     SetProgressBarValue(0, 0);
     co_await NextFrame();
 
-    const bool isCovered = _isFirstLoad;
     ShowTransition();
-    if (!isCovered) co_await RealSeconds(FadeSeconds);  // nobody shall see how the old scene goes
     if (onComplete) co_await StartServices();
     _step = SceneStep;
     Log::Info("[SceneLoader] Step 10 started: unload previous scenes and load target scene.");
@@ -95,7 +98,7 @@ Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool
     SetProgressBarValue(0.7f, SceneStep);
     co_await RealSeconds(ShortWait);
 
-    const std::string name = _sceneDatabase.GetValue(*target.Get());
+    const std::string name(NormalizeSceneReference(_sceneDatabase.GetValue(*target.Get())));
     Log::Info("[SceneLoader] Step 10: target scene resolved to '", name, "'.");
     if (!name.empty()) co_await OpenScene(name);
     SetProgressBarValue(1, SceneStep);
@@ -112,8 +115,7 @@ Routine SceneLoader::StartServices() {
     _step = 2;
     SetProgressBarValue(0.1f, 2);
     co_await NextFrame();
-    if (!_hasTables) ConfigManager::LoadAll();  // the steps run again for another account, on the same rows
-    _hasTables = true;
+    ConfigManager::LoadAll();
     SetProgressBarValue(0.15f, 3);
     co_await RealSeconds(ShortWait);
 
@@ -188,7 +190,7 @@ void SceneLoader::ShowTransition() {
     Tweens::CompleteAll(*_loadingCanvasGroup);
     _canvas->isVisible = true;
     _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = true;
-    Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 1, FadeSeconds).InRealTime();
+    Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 1, 0.4f);
     _shownMessage = -1;
     if (_wheel) _wheel->SetEnabled(true);
     if (_tipText && !_tips.empty())
@@ -209,12 +211,14 @@ float SceneLoader::GetCloudAnimationLength(std::string_view clip) const {
 void SceneLoader::HideTransition(Callback<> onHidden) {
     const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
     Sequence hiding(*_loadingCanvasGroup);
-    hiding.Wait(hasClouds ? GetCloudAnimationLength("Loading") : 0.3f);
-    if (hasClouds) hiding.Call(this, [this] { _cloudRoot->Play("Loading out"); });
-    const float fadeOut = hasClouds ? GetCloudAnimationLength("Loading out") : FadeOutSeconds;
-    hiding.Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0, fadeOut));
+    if (hasClouds)
+        hiding.Wait(GetCloudAnimationLength("Loading"))
+            .Call(this, [this] { _cloudRoot->Play("Loading out"); })
+            .Wait(GetCloudAnimationLength("Loading out"));
+    else hiding.Wait(0.3f).Append(Tween::To<&CanvasGroup::alpha>(*_loadingCanvasGroup, 0, FadeOutSeconds));
     hiding.Play().InRealTime().Then(this, [this, onHidden] {
         if (_cloudRoot) _cloudRoot->Object().SetActive(false);
+        _loadingCanvasGroup->alpha = 0;
         _loadingCanvasGroup->isInteractable = _loadingCanvasGroup->blocksInput = false;
         onHidden();
         _canvas->isVisible = false;
@@ -246,11 +250,6 @@ void SceneLoader::ShowStepFailure(std::string_view error) {
 bool SceneLoader::IsOutOfTheWay() const {
     const bool hasClouds = _cloudRoot && _cloudRoot->Object().IsActive();
     return _load > 0 && !IsLoading() && _loadingCanvasGroup->alpha == 0 && !hasClouds;
-}
-
-static std::string_view NormalizeSceneReference(std::string_view reference) {
-    reference.remove_prefix(std::min(reference.find_first_not_of(" \t"), reference.size()));
-    return reference.substr(0, reference.find_last_not_of(" \t") + 1);
 }
 
 Scene* SceneLoader::ResolveLoadedScene(std::string_view reference) {

@@ -81,5 +81,5 @@ private:
     Routine _loadRoutine;
     int _load = 0;  // counts them; what belongs to an older one comes too late
     int _step = 0, _shownMessage = -1;
-    bool _isFirstLoad = true, _hasInitialized = false, _hasTables = false;
+    bool _isFirstLoad = true, _hasInitialized = false;
 };

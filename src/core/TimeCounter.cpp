@@ -26,6 +26,7 @@ void TimeCounter::LoadTime() {
     IsRuning = false;
     if (!saveKey.empty() && SaveStore::Exists(saveKey)) {
         _saveDateTime = SaveStore::Load<Date>(saveKey);
+        seconds = SaveStore::Load<int>(saveKey + "_seconds", seconds);
         IsRuning = !IsComplete();
     }
     Check();
@@ -41,6 +42,7 @@ void TimeCounter::Check() {
 
 void TimeCounter::Begin(const std::string& saveKey, int seconds) {
     SaveStore::Save(saveKey, TimeFetcher::UtcNow().Plus(seconds));
+    SaveStore::Save(saveKey + "_seconds", seconds);
 }
 
 void TimeCounter::ResetTime(int newSeconds) {
@@ -87,5 +89,6 @@ std::string TimeCounter::GetTimeFullString(double secondsLeft) {
 }
 
 std::string TimeCounter::GetTimeString() const {
+    if (GetTimeSpanDistance() <= -1) return {};
     return WrittenTime(GetTimeSpanDistance(), {{0, "[{0:D2}d ][{1:D2}h ][{2:D2}m ]{3:D2}s"}});
 }

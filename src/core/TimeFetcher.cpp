@@ -81,7 +81,9 @@ void TimeFetcher::Take(std::string_view answer, std::string_view source) {
     Anchor(time);
     _trusted = true;
     if (verboseLog) Log::Info("✅ Internet UTC time: ", time.Format(Pattern), " (Trusted)");
-    RunNewDays();  // the day may have begun while nobody could say so
+    NoteNow();
+    ScheduleNextDayCallbacks();
+    OnTrustedEvent.Raise();
 }
 
 bool TimeFetcher::TryParseDateTime(std::string_view json, Date& parsed) {

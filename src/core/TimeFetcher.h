@@ -20,8 +20,8 @@ public:
     static Date NextMidnight() { return UtcNow().Midnight().Plus(SecondsADay); }
     static double SecondsUntil(Date moment) { return moment - UtcNow(); }  // below 0 once it is past
 
-    // Whoever keeps a moment asks about it here and compares nothing himself. An evening with a wrong clock may have
-    // left it in the future: then it counts from when the clock was set right.
+    // Whoever keeps a moment asks about it here and compares nothing himself, but for the pause between ads. An evening
+    // with a wrong clock may have left it in the future: then it counts from when the clock was set right.
     static double TimeLeft(Date end, double wait);  // seconds until a wait ends: never more than all of it
     static double TimeSince(Date moment) { return -TimeLeft(moment, 0); }
     static bool IsNewDay(Date last) { return HasTurned(last, 1); }
@@ -32,8 +32,8 @@ public:
     static bool FreshRun() { return _freshRun; }  // no fetch has ended yet, or one is under way
     static void Refresh();                        // asks again, unless it is trusted
 
-    // As soon as the clock is trusted, then at each midnight: just before, and once more just after.
-    static inline Event<> OnNewDays;
+    static inline Event<> OnTrustedEvent;
+    static inline Event<> OnNewDays;  // at each midnight: just before, and once more just after
 
     static bool TryParseDateTime(std::string_view json, Date& parsed);
 

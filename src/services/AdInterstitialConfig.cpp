@@ -30,8 +30,9 @@ bool AdInterstitialConfig::CanShowAdInterstitial(AdInterstitialPlacement placeme
     if (IsNoAd() || !AdsInterstitialConfig::Instance().canShowAds || !pacing.IsTriggeredBy(placement)) return false;
     if (NakamaManager::GetData<CloudStatsData>().GetTotalLoginDay() < pacing.LoginDays) return false;
     if (pacing.UnlockChapter == -1 || MasterConfig::CurrentPosition().ChapterIndex < pacing.UnlockChapter) return false;
+    // After a clock that was ahead, no ad comes until that moment.
     return OstrelKit::InterstitialCanBeShown() &&
-           TimeFetcher::TimeSince(Date::FromUnix(pacing.LastAdInterstitialTime)) >= pacing.IntervalSeconds;
+           TimeFetcher::UnixTimeSeconds() - pacing.LastAdInterstitialTime >= pacing.IntervalSeconds;
 }
 
 bool AdInterstitialConfig::IsNoAd() { return Preferences::GetInt(NoAdKey) == 1; }

@@ -6,7 +6,8 @@
 #include "ui/Graphic.h"
 #include <algorithm>
 
-// Scaled is the precision in which the number is divided; it shows in the last digit.
+// Scaled is the precision in which the number is divided; it shows in the last digit. Whole numbers come as double, so
+// that none is rounded up to the next letter.
 template <class Scaled, class Number>
 static std::string Shorten(Number value) {
     struct Step {
@@ -16,12 +17,12 @@ static std::string Shorten(Number value) {
     constexpr Step steps[] = {{1e12, 1e12, "#,0.0'T'"}, {1e9, 1e9, "#.00'B'"}, {1e7, 1e6, "#.0'M'"},
                               {1e6, 1e6, "#.00'M'"},    {1e4, 1e3, "#.0'K'"},  {1e3, 1e3, "#.00'K'"}};
     for (const auto& [from, unit, pattern] : steps)
-        if (static_cast<Scaled>(value) >= static_cast<Scaled>(from))
+        if (value >= static_cast<Number>(from))
             return FormatNumber(static_cast<Scaled>(value) / static_cast<Scaled>(unit), pattern);
     return FormatNumber(value, "0.##");
 }
-std::string VNTExtension::ToStringShort(int value) { return Shorten<float>(value); }
-std::string VNTExtension::ToStringShort(long long value) { return Shorten<float>(value); }
+std::string VNTExtension::ToStringShort(int value) { return Shorten<float, double>(value); }
+std::string VNTExtension::ToStringShort(long long value) { return Shorten<float>(static_cast<double>(value)); }
 std::string VNTExtension::ToStringShort(float value) { return Shorten<float>(value); }
 std::string VNTExtension::ToStringShort(double value) { return Shorten<double>(value); }
 

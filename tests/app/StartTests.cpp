@@ -77,6 +77,7 @@ TEST_CASE("a new player gets through all steps into a battle, another one into t
 }
 
 TEST_CASE("a step that fails stops the start and says so") {
+    RegisterGame();
     const auto steps = SceneLoader::startSteps;
     for (size_t broken = 0; broken <= steps.size(); ++broken) {
         NewGame game;

@@ -3,6 +3,7 @@
 #include "battle/run/TotalDamageCalculator.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ChestTables.h"
+#include "core/TimeFetcher.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "roster/UnitDataManager.h"
@@ -111,6 +112,7 @@ TEST_CASE("the run's end names the stage that was played") {
 
 TEST_CASE("the battle that opens the tasks counts for them") {
     PaidBattle battle(0, 0);
+    battle.world.Root().AddChild("clock").Add<TimeFetcher>();
     GameManager::Instance()->OnGameEnd(true);
     const auto& today = NakamaManager::GetData<CloudTaskData>().DailyTask;
     const auto battles = std::ranges::find(today, StatEnum::MainStageChallenge, &TaskSaveData::GetTaskStat);

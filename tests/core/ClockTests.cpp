@@ -120,7 +120,7 @@ static int newDays = 0;
 static void CountDay() { ++newDays; }
 static void Stumble() { throw std::runtime_error("over a day"); }
 
-TEST_CASE("a new day is told when the clock becomes trusted, then around each midnight") {
+TEST_CASE("a new day is told around each midnight, once the clock is trusted") {
     std::string answer;
     Http::Answer([&](const HttpRequest&, HttpReply& reply) {
         reply.status = 200;
@@ -137,15 +137,14 @@ TEST_CASE("a new day is told when the clock becomes trusted, then around each mi
     answer = R"({"dateTime": "2026-03-01T22:00:00.5"})";
     TimeFetcher::Refresh();
     while (TimeFetcher::FreshRun()) clock.world.Frame(0.01f);
-    CHECK(newDays == 1);
     clock.world.Run(7195, 1);
-    CHECK(newDays == 1);
+    CHECK(newDays == 0);
     clock.world.Run(10, 0.25f);
-    CHECK(newDays == 3);
+    CHECK(newDays == 2);
     clock.world.Run(86380, 10);
-    CHECK(newDays == 3);
+    CHECK(newDays == 2);
     clock.world.Run(30, 0.25f);
-    CHECK(newDays >= 4);  // the passes slip a frame each day
+    CHECK(newDays >= 3);  // the passes slip a frame each day
     TimeFetcher::OnNewDays.RemoveAll();
 }
 

@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "app/Game.h"
 #include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "input/Pointer.h"
@@ -95,6 +96,7 @@ TEST_CASE("a language that the game is started in is the menu's choice, and give
 }
 
 TEST_CASE("the first loading screen speaks the language that was chosen") {
+    RegisterGame();
     const Session session({.preferences = {{"zq_language", static_cast<int>(LocalizedLanguage::German)}}});
     CHECK(Translated("Loading.10") == "Das Tor geht auf");
 }

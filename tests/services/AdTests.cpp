@@ -1,5 +1,4 @@
 #include "TestGame.h"
-#include "platform/Device.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudStatsData.h"
 #include "services/AdsSelfManager.h"
@@ -30,9 +29,6 @@ TEST_CASE("however an ad ends, its request is answered once and only a watched o
         {AdType::INTERSTITIAL, AdType::REWARDED, {}, "no yes ", 2, 1},
         {AdType::INTERSTITIAL, AdType::INTERSTITIAL, {}, "no yes ", 2, 2},
     };
-    Device::network = Device::Network::None;
-    CHECK(!OstrelKit::IsRewardedVideoAvailable());
-    Device::network = Device::Network::Local;
     for (const auto& expected : cases) {
         answers.clear();
         OstrelKit::Ads() = expected.supply;

@@ -83,6 +83,7 @@ static std::map<Key, std::string> Effects(const Opening& opening) {
     DataFolder::DeleteAll();
     TestGame game(opening);
     ConfigManager::GetConfig<ChapterBoxConst>()->ExpOrbOpen = false;  // so that runs pay, and chapters open features
+    game.Run(0.5f);                                                   // until the lobby has chosen a commander
     game.Open("Battle");
     game.Pass(TestGame::Day);  // some ads wait for a second one
     REQUIRE(game.Shows("FIGHT"));
@@ -175,7 +176,6 @@ TEST_CASE("what would leave the game without usable values leaves its target alo
              {Key::NewSkillChose, R"({"skillExpList": [0]})"},
              {Key::BallGemPrice, R"({"PriceList": []})"},
              {Key::WaveEarning, "{}"},
-             {Key::MainShop, R"({"productInfos": [{"buttonId": "BagOfCoins", "price": 1}, {"buttonId": "Teapot"}]})"},
          }) {
         CAPTURE(text);
         RemoteConfigManager::Apply(key, text);

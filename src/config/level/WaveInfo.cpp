@@ -67,7 +67,8 @@ void WaveInfo::RecalculateEarning(const LevelDataContainer& container) {
     const int steps = ChapterIndex < 2 ? 0 : std::min(ChapterIndex, 7) - 1;
     const int base = incomes[std::clamp(WaveIndex, 0, static_cast<int>(incomes.size()) - 1)];
     const float income = static_cast<float>(base) + container.PerLevelEarningIncrase * static_cast<float>(steps);
-    TotalIncome = ToInt(std::max(std::min(income, container.MaxEarning), static_cast<float>(incomes[0])));
+    const auto least = static_cast<float>(incomes[0]);
+    TotalIncome = ToInt(income < least ? least : std::min(income, container.MaxEarning));
 }
 
 static int WeightOf(int enemyConfigId) {

@@ -69,9 +69,7 @@ void UIGridView::CalculateLayout() {
 
 int UIGridView::CenterLine() const {
     const Vector middle = content->Object().ToLocal(viewport->WorldMiddle()), step = _itemSize + _spacing;
-    const float way = isHorizontal ? middle.x - _padding.left
-                      : _flipY     ? middle.y - _padding.bottom
-                                   : -middle.y - _padding.top;
+    const float way = isHorizontal ? middle.x - _padding.left : (_flipY ? middle.y : -middle.y) - _padding.top;
     return static_cast<int>(std::floor(way / step.*Across()));
 }
 
@@ -117,7 +115,7 @@ Vector UIGridView::PlaceOf(int index) const {
     Vector cell;
     cell.*Along() = static_cast<float>(index % _constraintCount);
     cell.*Across() = static_cast<float>(index / _constraintCount);
-    const Vector way = (_itemSize + _spacing) * cell + Vector{_padding.left, _flipY ? _padding.bottom : _padding.top};
+    const Vector way = (_itemSize + _spacing) * cell + Vector{_padding.left, _padding.top};
     return {way.x, _flipY ? way.y : -way.y};
 }
 

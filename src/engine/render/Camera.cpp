@@ -2,7 +2,6 @@
 #include "scene/Time.h"
 #include "tween/Curve.h"
 #include <algorithm>
-#include <numbers>
 
 static std::vector<Ref<Camera>> cameras;  // those that are switched on, in that order
 static std::vector<Ref<CameraView>> views;
@@ -56,24 +55,31 @@ Area Camera::VisibleArea() const { return Area::Around(WorldPosition(), ScreenSi
 
 namespace {
 struct Shake {
-    Vector force;
     double start;
     float seconds;
+    std::function<Vector(float)> offset;  // by its progress
 };
 std::vector<Shake> shakes;
 }
 
-void CameraShake::Push(Vector force, float seconds) { shakes.push_back({force, Time::Real(), seconds}); }
+void CameraShake::Push(Vector force, float seconds) {
+    constexpr float SwingsPerSecond = 17;
+    shakes.push_back({Time::Real(), seconds, [=](float progress) {
+                          const float strength = (1 - progress) * (1 - progress);
+                          return force * (strength * std::cos(2 * Pi * SwingsPerSecond * seconds * progress));
+                      }});
+}
+
+void CameraShake::Rattle(float strength, float seconds) {
+    const int places = static_cast<int>(25 * seconds);
+    shakes.push_back({Time::Real(), seconds, [=](float progress) { return Shaken(progress, places) * strength; }});
+}
 
 Vector CameraShake::Offset() {
-    constexpr float SwingsPerSecond = 17;
     const double now = Time::Real();
     std::erase_if(shakes,
                   [now](const Shake& shake) { return now < shake.start || now >= shake.start + shake.seconds; });
     Vector offset;
-    for (const auto& [force, start, seconds] : shakes) {
-        const float age = static_cast<float>(now - start), strength = 1 - age / seconds;
-        offset += force * (strength * strength * std::cos(2 * std::numbers::pi_v<float> * SwingsPerSecond * age));
-    }
+    for (const auto& [start, seconds, offsetAt] : shakes) offset += offsetAt(static_cast<float>(now - start) / seconds);
     return offset;
 }

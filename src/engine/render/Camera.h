@@ -49,5 +49,6 @@ private:
 // Shakes what the camera sees for a moment, on real time.
 struct CameraShake {
     static void Push(Vector force, float seconds = 0.35f);  // in units
+    static void Rattle(float strength, float seconds);      // to all sides
     static Vector Offset();
 };

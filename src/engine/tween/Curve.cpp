@@ -51,6 +51,16 @@ const Curve InSine{Sine}, OutSine{Out<Sine>}, InOutSine{InOut<Sine>}, InQuad{Qua
     InBack{Back}, OutBack{Out<Back>}, InOutBack{InOut<Back>}, InElastic{Elastic}, OutElastic{Out<Elastic>},
     InOutElastic{InOut<Elastic>}, InBounce{Bounce}, OutBounce{Out<Bounce>}, InOutBounce{InOut<Bounce>};
 
+Vector Shaken(float progress, int shakes, bool fadesOut) {
+    if (progress == 1) return {};
+    const auto corner = [](int index) {
+        return index == 0 ? Vector{} : Turned({1}, static_cast<float>(index) * 137.5f + (index % 2 ? 180.f : 0.f));
+    };
+    const float place = progress * static_cast<float>(std::max(shakes, 1));
+    const int from = static_cast<int>(place);
+    return Mixed(corner(from), corner(from + 1), place - static_cast<float>(from)) * (fadesOut ? 1 - progress : 1);
+}
+
 static const struct {
     std::string_view name;
     const Curve& curve;

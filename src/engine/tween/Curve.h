@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Description.h"
+#include "base/Vector.h"
 
 // How a change is spread over its time: from 0 to 1, sometimes beyond on the way.
 struct Curve {
@@ -13,6 +14,10 @@ struct Curve {
 extern const Curve Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
     InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc,
     InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce;
+
+// Goes to so many places around 0, at most 1 away and to all sides. It is no chance that decides, or effects would take
+// draws from the game.
+Vector Shaken(float progress, int shakes, bool fadesOut = true);
 
 void ReadValue(Curve& value, const Node& node, Reading& reading);  // "OutBack", "OutBack 3"
 void WriteValue(const Curve& value, Node& node, const Writing& writing);

@@ -315,17 +315,6 @@ Tween Tween::PunchRotation(SceneObject& target, float degrees, float seconds, in
         .Along(Linear);
 }
 
-// Goes to a new place around the old one so many times; it is no chance that decides, or effects would take draws from
-// the game.
-static Vector Shaken(float progress, int shakes, bool fadesOut) {
-    if (progress == 1) return {};
-    const auto corner = [](int index) {
-        return index == 0 ? Vector{} : Turned({1}, static_cast<float>(index) * 137.5f + (index % 2 ? 180.f : 0.f));
-    };
-    const float place = progress * static_cast<float>(std::max(shakes, 1));
-    const int from = static_cast<int>(place);
-    return Mixed(corner(from), corner(from + 1), place - static_cast<float>(from)) * (fadesOut ? 1 - progress : 1);
-}
 Tween Tween::ShakePosition(SceneObject& target, Vector strength, float seconds, int shakes, bool fadesOut) {
     return ChangeFrom<&SceneObject::position>(target, seconds,
                                               [=](SceneObject& object, Vector from, float progress) {

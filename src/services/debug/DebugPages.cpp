@@ -50,17 +50,19 @@ void OstrelCustomDebugger::SetupScreen(Ostrel::Screen& screen) {
         DeveloperCommands::Stage = std::min(stageIndex, 1000) + 1;
         DeveloperCommands::Instance().SetChapterAndStage();
     };
-    for (const auto& [shown, label] : {std::pair{"Delete All Data", "DeleteData"},
-                                       {"Win Battle", "Win Battle"},
-                                       {"Fail Battle", "Lose Battle"},
-                                       {"Get 1000 Gold Coin", "+1000 GOLD"},
-                                       {"Get 1000 Gem", "+1000 GEM"},
-                                       {"Show UI", "SHOW ALL"},
-                                       {"Hide UI", "HIDE ALL"}})
+    const auto add = [&screen](const char* shown, const char* label) {
         screen.Button(shown, [label] { DeveloperCommand::Run(label); });
+    };
+    add("Delete All Data", "DeleteData");
+    add("Win Battle", "Win Battle");
+    add("Fail Battle", "Lose Battle");
+    add("Get 1000 Gold Coin", "+1000 GOLD");
+    add("Get 1000 Gem", "+1000 GEM");
     screen.Button("Get 100 Ingame Coin ", [] {
         if (CoinManager* coins = CoinManager::Instance()) coins->AddCoin(100);
     });
+    add("Show UI", "SHOW ALL");
+    add("Hide UI", "HIDE ALL");
     AddSkipSwitch(screen, "Toggle Skip RV");
     AddNumberInput(screen, "Set Level", 0, [goTo](int chapter) { goTo(chapter, 0); });
     AddNumberInput(screen, "Set Stage", 0,

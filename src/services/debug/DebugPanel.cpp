@@ -79,7 +79,7 @@ void DebugPanelOppener::Guard(std::string password, bool isDeveloperBuild) {
 }
 
 void DebugPanelOppener::OnClick() {
-    const double pause = Time::Real() - std::exchange(_lastClickTime, Time::Real());
+    const double pause = Time::Game() - std::exchange(_lastClickTime, Time::Game());
     _clickCount = pause > _resetTime ? 1 : _clickCount + 1;
     if (_clickCount < _requiredClickCount) return;
     _clickCount = 0;

@@ -45,7 +45,7 @@ private:
     Ref<Popup> _fieldHolder;
     Ref<InputField> _passwordInputField;
     int _requiredClickCount = 5;
-    float _resetTime = 1.5f;  // real seconds between two taps at most
+    float _resetTime = 1.5f;  // seconds between two taps at most
     std::string _password;
     bool _isPasswordInputComplete = false;
     int _clickCount = 0, _wrongCount = 0;

@@ -14,6 +14,8 @@ void RemoteSystemManager::GetDialValuesAfterKitInit() {
     for (const RemoteRecord& record : RemoteRecords()) values[record.key] = OstrelKit::RemoteValue(record.key);
     values[RemoteConfigType::ReviveNewJourney] =
         OstrelKit::RemoteValue(RemoteConfigType::ReviveNewJourney);  // tunes nothing
+    if (const std::string& ads = values[RemoteConfigType::AdsInterstitial]; !ads.empty())
+        Log::Info("[RemoteSystemManager] GetDialValuesAfterKitInit: RemoteAdsInterstitial fetched. canShowAds: ", ads);
     Log::Info("<color=green>Remote Data Loaded</color>");
     StudioHelper::OnRemoteDataFetchComplete.Raise(values);
 }

@@ -190,13 +190,11 @@ float& RemotePriceOf(ShopProductData& product) {
 }
 
 void SetMainShop(const Node& text) {
-    std::vector<std::pair<ShopProductData*, RemoteShopProductInfo>> changes;
     for (const RemoteShopProductInfo& entry : Parsed<RemoteShopData>(text).productInfos) {
         Demand(entry.price >= 0 && entry.amount >= 0, "prices and amounts can't be below 0");
         const auto id = Parsed<ShopButtonId>({.text = entry.buttonId, .file = text.file, .kind = Node::Kind::Text});
-        if (ShopProductData* product = ShopData::Instance().GetProductData(id)) changes.emplace_back(product, entry);
-    }
-    for (const auto& [product, entry] : changes) {
+        ShopProductData* product = ShopData::Instance().GetProductData(id);
+        if (!product) continue;
         if (!product->rewards.empty()) product->rewards.front().amount = entry.amount;
         RemotePriceOf(*product) = entry.price;
     }
@@ -243,9 +241,7 @@ void SetInterstitialPacing(const Node& text) {
 }
 
 void SetRewardMultiplier(const Node& text) {
-    const float multiplier = MemberOf(text, "RewardMultiplier", 1.5f);
-    Demand(multiplier >= 1, "an ad must not make a reward smaller");
-    MasterConfig::Instance().RewardMultiplier = multiplier;
+    MasterConfig::Instance().RewardMultiplier = MemberOf(text, "RewardMultiplier", 1.5f);
 }
 
 void SetBallGemPrices(const Node& text) {

@@ -45,7 +45,10 @@ Task<std::optional<SheetDataResponse>> CustomRestClient::GetData(std::string bas
 
 Task<Dictionary<RemoteConfigType, std::string>> EditorFetchAll(std::vector<SheetSource> sources) {
     Dictionary<RemoteConfigType, std::string> texts;
+    using enum RemoteConfigType;
+    constexpr RemoteConfigType keptInSheets[] = {WinReward, APSAndRequiredPower, Common, WaveEarning};
     for (const SheetSource& source : sources) {
+        if (!std::ranges::count(keptInSheets, source.key) || source.URL.empty()) co_return texts;
         const std::optional<std::string> reply = co_await CustomRestClient::GetOnlyJsonData(source.URL, source.GID);
         if (!reply) co_return texts;
         const std::string& json = reply->empty() ? source.DefaultJson : *reply;

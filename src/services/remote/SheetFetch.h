@@ -26,6 +26,6 @@ struct SheetSource {
     std::string DefaultJson;  // stands for an empty reply
 };
 
-// Fetches and applies one after another, and stops at the first that fails. Answers with the good texts by their keys,
-// as content/services/RemoteValues.json holds them.
+// Fetches and applies one after another, and stops at the first that fails or is kept in no sheet. Answers with the
+// good texts by their keys, as content/services/RemoteValues.json holds them.
 Task<Dictionary<RemoteConfigType, std::string>> EditorFetchAll(std::vector<SheetSource> sources);

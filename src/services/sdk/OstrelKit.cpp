@@ -80,9 +80,7 @@ std::string OstrelKit::RemoteValue(RemoteConfigType key) {
 std::string OstrelKit::ServerTime() { return Text("{\"epoch_seconds\":", static_cast<long long>(Time::Utc()), "}"); }
 
 OstrelKit::AdSupply& OstrelKit::Ads() { return Publisher::Instance().ads; }
-bool OstrelKit::InterstitialCanBeShown() {
-    return Ads().isReady && Device::network != Device::Network::None && !Publisher::Instance().ad;
-}
+bool OstrelKit::InterstitialCanBeShown() { return Ads().isReady && !Publisher::Instance().ad; }
 
 Event<bool>& OstrelKit::OnRewardedVideoLoaded() { return Publisher::Instance().onRewardedLoaded; }
 

@@ -53,7 +53,6 @@ void AnalyticsManager::Describe(Description& analytics) {
 void AnalyticsManager::OnStart() { OstrelKit::SubscribeOnInitFinishedEvent<&AnalyticsManager::OnOstrelInit>(this); }
 
 void AnalyticsManager::OnOstrelInit() {
-    StudioHelper::OnInit.Add<&AnalyticsManager::OnInit>(this);
     StudioHelper::OnProgressionEvent.Add<&AnalyticsManager::ProgressionEvent>(this);
     StudioHelper::OnLogEvent.Add<&AnalyticsManager::LogEvent>(this);
     StudioHelper::OnLoadingTimeTrack.Add<&AnalyticsManager::LoadingTimeTrack>(this);
@@ -63,12 +62,6 @@ void AnalyticsManager::OnOstrelInit() {
     StudioHelper::OnGamePauseButtonClicked.Add<&AnalyticsManager::GamePauseButtonClicked>(this);
     StudioHelper::OnItemTransaction.Add<&AnalyticsManager::OnItemTransaction>(this);
     StudioHelper::OnDesignLogEvent.Add<&AnalyticsManager::DesignLogEvent>(this);
-}
-
-// Every later event says how far the player has come.
-void AnalyticsManager::OnInit(int macroLevel, int stage) {
-    OstrelKit::AddQuibSessionContextParameter("chapter_progress", macroLevel);
-    OstrelKit::AddQuibSessionContextParameter("stage_progress", stage + 1);
 }
 
 void AnalyticsManager::ProgressionEvent(LevelProgressionType type, const SDKLevelInfo& info) {

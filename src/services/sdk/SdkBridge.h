@@ -44,7 +44,6 @@ public:
 private:
     void OnStart() override;
     void OnOstrelInit();
-    void OnInit(int macroLevel, int stage);
     void ProgressionEvent(LevelProgressionType type, const SDKLevelInfo& info);
     void LogEvent(const std::string& eventName, const Node& data);
     void DesignLogEvent(const std::string& eventName, const DesignDimensions& dimensions);

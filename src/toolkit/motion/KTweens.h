@@ -26,7 +26,7 @@ void KTweenLocalRotate(SceneObject& object, Rotation rotation, const KTweenCours
 void KTweenColor(class Image& image, Colour colour, const KTweenCourse& course);
 void KTweenColor(class SpriteRenderer& renderer, Colour colour, const KTweenCourse& course);
 void KTweenFillAmount(Image& image, float fillAmount, const KTweenCourse& course);
-void KTweenKill(SceneObject& object);  // all of them; it stays where it is
+void KTweenKill(SceneObject& object);  // its moves, turns and sizes; it stays where it is
 
 // What of an object is under way. It comes with the first tween and stays for later ones.
 class KTweens : public Component {

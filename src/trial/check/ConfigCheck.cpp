@@ -136,11 +136,10 @@ void Check::CheckBoxes() const {
 
 void CheckConfig() {
     const MentionCheck mentions;
-    try {
+    {
         const StrictReading strict;
         ConfigManager::LoadAll();
-    } catch (const std::runtime_error&) {
-    }  // everything is reported already
+    }
     mentions.Report();
     Check().Run();
     SafetyCheck();

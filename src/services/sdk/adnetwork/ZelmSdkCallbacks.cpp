@@ -1,4 +1,5 @@
 #include "services/sdk/adnetwork/ZelmSdkCallbacks.h"
+#include "base/Numbers.h"
 #include "scene/Scenes.h"
 #include "services/sdk/adnetwork/ZelmLogger.h"
 
@@ -22,7 +23,9 @@ template <class Value> Value ValueOf(const Node& report, std::string_view key, V
         const std::string word = LowerCase(value->text);
         return word == "true" || (word != "false" && otherwise);
     } else {
-        ParseNumber(value->text, otherwise);
+        std::string digits = value->text;
+        std::erase(digits, ' ');
+        ParseNumber(digits, otherwise);
         return otherwise;
     }
 }
@@ -58,7 +61,8 @@ bool ForwardAdEvent(const ZelmSdkCallbacks::Ads<Hidden...>& ads, std::string_vie
     const auto is = [&](std::string_view what) { return ad.Name == Text("On", kind, what, "Event"); };
     if (is("Loaded")) InvokeEvent(ads.OnAdLoaded, ad.Name, ad);
     else if (is("LoadFailed"))
-        InvokeEvent(ads.OnAdLoadFailed, ad.Name, ZelmErrorInfo{ValueOf(report, "errorCode", -1), text("errorMessage")});
+        InvokeEvent(ads.OnAdLoadFailed, ad.Name,
+                    ZelmErrorInfo{ToInt(ValueOf(report, "errorCode", -1.0)), text("errorMessage")});
     else if (is("Displayed")) InvokeEvent(ads.OnAdDisplayed, ad.Name, ad);
     else if (is("Clicked")) InvokeEvent(ads.OnAdClicked, ad.Name, ad);
     else if (is("Impression")) InvokeEvent(ads.OnAdImpression, ad.Name, ad);
