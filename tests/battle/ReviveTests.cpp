@@ -16,7 +16,7 @@ static void SetGems(int amount) {
 static bool IsOffered() { return GameManager::Instance()->UIRevive->IsOffered(); }
 
 TEST_CASE("a run has one revive for an ad and one for gems, as they are shown") {
-    for (const auto& [isNewSetup, price, adPercent] : {std::tuple(true, 30, 75), std::tuple(false, 10, 100)}) {
+    for (const auto& [isNewSetup, price, adPercent] : {std::tuple(true, 30, 30), std::tuple(false, 10, 100)}) {
         CAPTURE(isNewSetup);
         DataFolder::DeleteAll();
         TestRun run;

@@ -131,7 +131,7 @@ static std::map<Key, std::string> Effects(const Opening& opening) {
     effects[Key::DoubleSpeed] = Text(game.Shows("Speed", 2));
     effects[Key::WaveEarning] = Text(WaveManager::Instance()->CurrentWaveInfo().TotalIncome);
     WallManager::Instance()->OnTakeDamage(1e6f, {}, true);
-    effects[Key::ReviveIAP] = Text(game.Shows("75% HP", 3));
+    effects[Key::ReviveIAP] = Text(game.Shows("30% HP", 3));
     GameManager::Instance()->UIRevive->Hide();
     GameManager::Instance()->OnGameEnd(true);
     effects[Key::WinReward] = Printed(RunPayout::Instance()->Rewards());
