@@ -28,7 +28,7 @@ TEST_CASE("a run has one revive for an ad and one for gems, as they are shown") 
         CHECK(run.Shows(Text(adPercent, "% HP")));
         run.Tap("Watch");
         REQUIRE(run.RunUntil([] { return !IsOffered(); }));
-        CHECK(run.Wall() == full * static_cast<float>(adPercent) / 100);
+        CHECK(run.Wall() == doctest::Approx(full * static_cast<float>(adPercent) / 100));
         CHECK(WallManager::Instance()->IsShieldActive());
         CHECK(Time::Scale() > 0);
 
