@@ -25,10 +25,11 @@ public:
         (Register({&_config<Configs>, [] { return std::unique_ptr<ConfigBase>(std::make_unique<Configs>()); }}), ...);
     }
 
-    // What was loaded before stays until the next time, as a screen may still show its rows. When a text is malformed
-    // it throws, after all others have been read too. Texts that the campaign's TestConfigData names are read on top:
+    // What was loaded before stays until DropFormer, as a screen may still show its rows. When a text is malformed it
+    // throws, after all others have been read too. Texts that the campaign's TestConfigData names are read on top:
     // they replace all rows of a table, but only some constants.
     static void LoadAll();
+    static void DropFormer() { _former.clear(); }
     static std::vector<ConfigBase*> All();  // that are loaded
 
     // One table or class of constants anew, from the folder it belongs in or another one. Empty when it has no text

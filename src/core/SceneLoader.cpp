@@ -101,6 +101,7 @@ Routine SceneLoader::RunSteps(Ref<UniqueKey> target, Callback<> onComplete, bool
     const std::string name(NormalizeSceneReference(_sceneDatabase.GetValue(*target.Get())));
     Log::Info("[SceneLoader] Step 10: target scene resolved to '", name, "'.");
     if (!name.empty()) co_await OpenScene(name);
+    ConfigManager::DropFormer();
     SetProgressBarValue(1, SceneStep);
     co_await NextFrame();
     HideTransition(onComplete);
