@@ -109,9 +109,12 @@ void Traveller::PlayFrame() {
     throw Whim();
 }
 
+// Every session with the server runs out some day. What it refuses then is sent again with the next one.
+static bool IsOfOldSession(std::string_view error) { return error.ends_with("Failed to write. The token is no good."); }
+
 void Traveller::ReadLog() {
     for (size_t i = 0; i < _log.lines.size(); ++i)
-        if (_log.levels[i] == Log::Level::Error) Note(Text("error: ", _log.lines[i]));
+        if (_log.levels[i] == Log::Level::Error && !IsOfOldSession(_log.lines[i])) Note(Text("error: ", _log.lines[i]));
     _log.lines.clear();
     _log.levels.clear();
 }
