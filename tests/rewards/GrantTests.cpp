@@ -193,7 +193,7 @@ TEST_CASE("previews show what waits without granting it, and a box's cards only 
     CHECK(game.Hides("x150"));
 
     BoxRewardInfoShow::Open(2);
-    for (const char* text : {"Iron Box", "x300", "x12", "x6"}) CHECK(game.Shows(text));
+    for (const char* text : {"Iron Box", "x400", "x6", "x1"}) CHECK(game.Shows(text));
     CHECK(books.Gained().IsEmpty());
 }
 

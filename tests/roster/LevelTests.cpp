@@ -60,12 +60,12 @@ TEST_CASE("levels and their boxes are the player's before the show, and stay his
     TestGame game(Player(1));
     Saved<CloudPlayerLevelData>().AddExp(ThreeLevelsAndABit);
     OpenRoad(game);
-    CHECK(Gold() == 300);
+    CHECK(Gold() == 400);
     game.Run(1);
     game.Restart();
     CHECK(PlayerLevelManager::GetCurrentLevel() == 4);
     CHECK(PlayerLevelManager::GetCurrentExp() == 22);
-    CHECK(Gold() == 300);
+    CHECK(Gold() == 400);
     CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));
 }
 
@@ -78,12 +78,12 @@ TEST_CASE("the show can be skipped but not closed; the news and the boxes follow
     game.Tap("Tap to skip");
     CHECK(game.Shows("Level up!", 1));
     game.Tap("Tap to continue");
-    CHECK(game.Shows("x300"));
+    CHECK(game.Shows("x400"));
     game.Tap("Collect");
     CHECK(!CommanderDataManager::IsCommanderUnlock(Wren));
     game.Tap("Close");
     CHECK(game.RunUntil([] { return CommanderDataManager::IsCommanderUnlock(Wren); }, 10));
-    CHECK(Gold() == 300);
+    CHECK(Gold() == 400);
 }
 
 TEST_CASE("a new player's commander waits for his level, also when the game starts again in a later chapter") {

@@ -57,7 +57,7 @@ TEST_CASE("an upgrade buys as many levels as gold, cards and the cap allow, and 
         {"a card short", 1000, 4, true, 1, 1000, 4, 0},
         {"gold for exactly two", 170, 24, true, 3, 0, 9, 15},
         {"cards for three", 5000, 39, true, 4, 4630, 8, 30},
-        {"up to the cap", 20000, 500, true, 10, 16320, 269, 225},
+        {"up to the cap", 20000, 500, true, 10, 16620, 271, 225},
     };
     TestGame game(Player());
     for (const auto& expected : cases) {

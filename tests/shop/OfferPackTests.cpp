@@ -44,7 +44,7 @@ TEST_CASE("the shop has a page for each chapter reached until it is taken; a pac
     Pack("Chapter3").rewardData->rewardInfos = rewards;
 
     const Books books;
-    for (const char* gained : {"1:300 3:5 5:2", "1:700 3:10 5:4"}) {
+    for (const char* gained : {"1:300 3:5 5:2", "1:800 3:10 5:4"}) {
         Press(game, Named("Pack/Take"));
         CHECK(Summed(books.Gained()) == gained);
         game.Tap("Collect");
@@ -65,13 +65,13 @@ TEST_CASE("a VIP pack is offered once a start, has a bundle every 24 hours for i
     game.Tap("FREE");
     game.Tap("Collect");
     game.Tap("Claim");
-    CHECK(Summed(books.Gained()) == "1:100 3:23");
+    CHECK(Summed(books.Gained()) == "1:200 3:23");
     game.Pass(23.9 * TestGame::Hour);
     CHECK(!game.Shows("Claim", 0.1f));
     game.Pass(0.1 * TestGame::Hour);
     CHECK(game.Shows("Days left: 6"));
     game.Tap("Claim");
-    CHECK(Summed(books.Gained()) == "1:200 3:26");
+    CHECK(Summed(books.Gained()) == "1:400 3:26");
 
     const auto collect = [] {
         return OfferPackManager::Instance()->CollectReward(dynamic_cast<VIPUserPackData&>(Pack("VIPMonthly")));

@@ -44,13 +44,13 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
     const Books books;
     for (const auto& [level, slot] : {std::pair{3u, "FreeSlot"}, {2, "AdvanceSlot"}, {1, "FreeSlot"}, {1, "FreeSlot"}})
         Press(game, OfLevel(level, slot));
-    CHECK(Summed(books.Gained()) == "1:120");
+    CHECK(Summed(books.Gained()) == "1:140");
 
     game.Tap(Named("BattlePass/Dialog/Panel/Advance/Unlock"));
     game.Tap("Unlock for free");
     Press(game, OfLevel(2, "AdvanceSlot"));
     Press(game, OfLevel(2, "PremiumSlot"));
-    CHECK(Summed(books.Gained()) == "1:250");
+    CHECK(Summed(books.Gained()) == "1:310");
 
     SetBalance(Gems, 49);
     Press(game, OfLevel(3, "BuyLevel"));
@@ -62,7 +62,7 @@ TEST_CASE("a reward of the pass is paid once, when its level is reached and its 
     CHECK(OfLevel(4, "BuyLevel").IsActive());
 
     game.Restart();
-    CHECK(Summed(books.Gained()) == "1:250");
+    CHECK(Summed(books.Gained()) == "1:310");
     CHECK(!Pass().CollectReward(2, PassTrack::Advance));
     CHECK(Pass().CollectReward(3, PassTrack::Advance));
 }
@@ -92,7 +92,7 @@ TEST_CASE("extra boxes cost spare experience and run out for good; a season ends
     const Books books;
     for (const bool opens : {true, true, false}) CHECK(Pass().OpenBox() == opens);
     CHECK(Progress() == "30 260");
-    CHECK(*books.Gained().normal.Find(1) == 1200);
+    CHECK(*books.Gained().normal.Find(1) == 1800);
 
     game.Pass(5);
     CHECK(Pass().GetBattlePassInfo().issue == 2);

@@ -64,8 +64,8 @@ struct Mixture {
 struct Campaign {
     Mixture Company;
     float RepeatedToughness = 1;
-    Curve Crowd, Seconds, Health, LateHealth, Attack, Power, Gold, Cards, Coins;
-    std::vector<float> Opening;
+    Curve Crowd, Seconds, Health, LateHealth, Attack, Gold, Cards, Coins;
+    std::vector<float> Opening, Power;
     std::vector<int> Attempts, Gems, Orbs;
     std::vector<std::vector<int>> Boxes;
     int Experience = 0, MatchedTowers = 0;
@@ -227,11 +227,13 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     const int gold = static_cast<int>(campaign.Gold.At(stageNumber)),
               cards = static_cast<int>(campaign.Cards.At(stageNumber));
     const bool hasBoss = !stage.Boss.empty();
+    const double share = (level % 100 - 1.0) / static_cast<double>(campaign.Chapters[chapter].Stages.size());
+    const double power = std::lerp(campaign.Power.at(chapter), campaign.Power.at(chapter + 1), share);
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',
                 Short(campaign.Health.At(stageNumber) * stage.Toughness), ",0,0,",
-                hasBoss ? campaign.Attempts.at(chapter) : 1, ',', std::lround(campaign.Power.At(stageNumber)), ',',
-                campaign.Coins.At(chapter), ",1,", campaign.Orbs.at(hasBoss), '\n');
+                hasBoss ? campaign.Attempts.at(chapter) : 0, ',', std::lround(power), ',', campaign.Coins.At(chapter),
+                ",1,", campaign.Orbs.at(hasBoss), '\n');
 }
 
 void Save(std::string_view table, std::string_view columns, std::string_view rows) {
