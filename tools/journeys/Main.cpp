@@ -6,6 +6,7 @@
 #include "store/ScratchFolder.h"
 #include "trial/journey/Journey.h"
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -46,6 +47,9 @@ std::optional<Options> Parse(const std::vector<std::string_view>& words) {
         if (found == numbers.end() || ++i == words.size() || !ParseNumber(words[i], *found->second)) return {};
         if (*found->second < 1) return {};
     }
+    // Today is the day after his last one, for whoever plays on.
+    if (!options.keptFolder.empty())
+        options.plan.start = Date::FromUnix((std::time(nullptr) / 86400 - options.plan.days) * 86400);
     return options;
 }
 

@@ -39,7 +39,9 @@ constexpr std::string_view Fatal[] = {"Delete", "SignOut", "Data", "Community", 
 class Traveller : public Tracked {
 public:
     explicit Traveller(JourneyPlan plan)
-        : _plan(std::move(plan)), _session({.servers = _plan.servers, .seed = _plan.seed}), _chance(_plan.seed) {}
+        : _plan(std::move(plan)),
+          _session({.servers = _plan.servers, .clock = _plan.start, .seed = _plan.seed}),
+          _chance(_plan.seed) {}
     Diary Travel();
 
 private:

@@ -1,8 +1,10 @@
 #pragma once
+#include "base/Date.h"
 #include "trial/journey/Diary.h"
 
 struct JourneyPlan {
     uint64_t seed = 1;
+    Date start{2027, 1, 6, 10};
     int days = 42;  // at most
     float minutesADay = 60;
     bool upgrades = true;
