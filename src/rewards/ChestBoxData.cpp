@@ -29,9 +29,10 @@ void ChestBoxData::SetupSpecialReward() {
     if (SGradeSupplies()) Rearm(sGradeSuppliesCount, sGradeSuppliesCountLimit);
 }
 
+// A promise that can't be kept yet waits: the button shows a lock beside it.
 void ChestBoxData::UpdateSpecialReward(int amount) {
-    CountDown(specialRewardCount, amount);
-    if (SGradeSupplies()) CountDown(sGradeSuppliesCount, amount);
+    if (CanHold(specialCardType)) CountDown(specialRewardCount, amount);
+    if (SGradeSupplies() && CanHold(sGradeSuppliesCardType)) CountDown(sGradeSuppliesCount, amount);
 }
 
 std::vector<RarityType> ChestBoxData::CountOpening(int amount) {

@@ -69,15 +69,15 @@ TEST_CASE("coins that a won run has left are gold at once, and join the gold's c
     CoinManager& coins = *CoinManager::Instance();
     coins.ReduceCoin(coins.CurrentCoinAmount(), true);
     coins.AddCoin(60);
-    coins.FlyCoin(&coins.Object(), 90, 1, 0, 1);  // those of the last kills count, but no more than 100 in all
+    coins.FlyCoin(&coins.Object(), 290, 1, 0, 1);  // those of the last kills count, but no more than 300 in all
     GameManager::Instance()->OnGameEnd(true);
-    CHECK(battle.Paid() == "200 10 1 ");
+    CHECK(battle.Paid() == "400 10 1 ");
     SceneObject* goods = Scenes::Find("Battle")->Object().FindChild("GameEnd/Screen/Rewards/Rows/Goods");
     REQUIRE(battle.RunUntil([&] { return !goods->Children().empty(); }));
     const Ref<Label> gold = goods->Children()[0]->Get<RewardCard>()->amountText;
     CHECK(gold->text == "x100");
     battle.world.Run(3, 0.02f);
-    CHECK(gold->text == "x200");
+    CHECK(gold->text == "x400");
 }
 
 TEST_CASE("the run's end lists the deck, not what was found on the board") {

@@ -5,6 +5,7 @@
 #include "rewards/ui/BoxRewardInfoShow.h"
 #include "rewards/ui/RewardsPreview.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudUnitData.h"
 #include "shop/ShopInfo.h"
 
 static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> texts) {
@@ -12,6 +13,8 @@ static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> text
     for (const char* text : texts) cells.push_back(RewardItemBase::Parse(text));
     return cells;
 }
+
+constexpr int StormCoil = 8, LostAndFound = 20;
 
 static UnitData& FirstUnit() { return *UnitDataManager::Instance()->GetUnlockedUnits().front(); }
 
@@ -145,9 +148,13 @@ TEST_CASE("over many openings a chest deals exactly its cards, in the rarities o
     }
 }
 
-TEST_CASE("a chest's countdown carries what it overshot into the next one") {
+TEST_CASE("a chest's countdown carries what it overshot into the next one; what he can't get yet doesn't count down") {
     TestGame game(InLobby());
     ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
+    chest.UpdateSpecialReward(13);
+    CHECK(chest.specialRewardCount.Value() == 10);
+    CHECK(chest.sGradeSuppliesCount.Value() == 50);
+    for (const int id : {StormCoil, LostAndFound}) NakamaManager::GetData<CloudUnitData>().UnlockUnit(id);
     chest.UpdateSpecialReward(13);
     CHECK(chest.IsSpecialReward());
     chest.SetupSpecialReward();

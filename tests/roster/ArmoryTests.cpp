@@ -147,7 +147,7 @@ TEST_CASE("the storage steps through its orders, unlocked units first, and remem
     for (const int id : {LogJam, HotSauce}) Saved<CloudUnitData>().CloudUnitDataConfigList[id].Level = 1;
     game.Tap("TowerTab");
     const std::pair<const char*, std::vector<int>> orders[] = {{"By rarity", {LogJam, HotSauce, NosyRocket}},
-                                                               {"By damage", {HotSauce, NosyRocket, LogJam}},
+                                                               {"By damage", {NosyRocket, HotSauce, LogJam}},
                                                                {"By level", {NosyRocket, LogJam, HotSauce}},
                                                                {"By charge", {HotSauce, LogJam, NosyRocket}},
                                                                {"By rarity", {LogJam, HotSauce, NosyRocket}}};

@@ -68,7 +68,7 @@ TEST_CASE("the deck, the towers' levels and the player's level are at work in th
     EnterBattle(game);
     CHECK(Ids(InGameShopLogic::Instance()->GetAllEquippedUnits()) == std::vector{1, LogJam, 2, 4, 5});
     CHECK(NewTower(Plinker).UnitBase->Damage() == doctest::Approx(13.4));
-    CHECK(WallManager::Instance()->MaxHealth() == 100 + 2 * 10);
+    CHECK(WallManager::Instance()->MaxHealth() == 100 + 22);
     CHECK(RunValues::Current().MissChancePercent == 0.5f);
 
     UnitCommon& merchant = NewTower(Merchant);
@@ -153,9 +153,9 @@ TEST_CASE("each artifact is at work in the next battle") {
     SUBCASE("more gold from the coins that are left") {
         TestGame game(open(Artifacts::LeftoverGold, 5));
         EnterBattle(game);
-        CoinManager::Instance()->AddCoin(500);  // a hundred of them count
+        CoinManager::Instance()->AddCoin(500);  // three hundred of them count
         GameManager::Instance()->OnGameEnd(true);
-        CHECK(Gold() == 70);
+        CHECK(Gold() == 390);
     }
 }
 

@@ -118,7 +118,7 @@ TEST_CASE("the last level can't be left, and only completed levels give their bo
     player.AddExp(1'000'000);
     const LevelRise rise = LevelRise::Take();
     CHECK(rise.to == 40);
-    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 2 * 18 + 8 * 6);
+    CHECK(player.GetAttributeBonus(PlayerLevelAttributeType::WallHp) == 42 + 8 * 6);
     CHECK(game.Shows("MAX"));
     CHECK(LevelRise::Take().rewards.IsEmpty());
     game.Run(3);

@@ -3,6 +3,7 @@
 #include "rewards/ChestBoxData.h"
 #include "roster/UnitDataManager.h"
 #include "save/documents/CloudStatsData.h"
+#include "save/documents/CloudUnitData.h"
 #include "services/AdInterstitialConfig.h"
 #include "shop/GemShop.h"
 #include "shop/ui/DiscountUI.h"
@@ -187,6 +188,7 @@ TEST_CASE("a new player's chest is free once; the best chest counts down only wh
     CHECK(Summed(books.Gained()) == "cards:10");
 
     const ChestBoxData& chest = *RewardManager::GetChestBoxData(ShopResourceType::SGradeSuppliesChestBox);
+    for (const int id : {8, 20}) NakamaManager::GetData<CloudUnitData>().UnlockUnit(id);  // of the rarities it promises
     Press(game, Named("OpenBig"));
     CHECK(chest.sGradeSuppliesCount.Value() == 50);
     SetBalance(Gems, 40);

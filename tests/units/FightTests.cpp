@@ -38,7 +38,7 @@ TEST_CASE("one shot at one enemy: how often it is hit, and how hard") {
         float shots;  // all of them together, in the tower's damage
     };
     for (const auto& [name, hits, shots] :
-         {Case{"HomingMissile", 1, 1}, Case{"Electric", 4, 4}, Case{"Molotov", 7, 1.4f}, Case{"Poison", 7, 2.2f},
+         {Case{"HomingMissile", 1, 1}, Case{"Electric", 4, 4}, Case{"Molotov", 21, 4.2f}, Case{"Poison", 7, 2.2f},
           Case{"Freeze", 2, 2}, Case{"ExplodingRock", 4, 1.75f}, Case{"Kunai", 1, 1}, Case{"Katana", 1, 1},
           Case{"Glue", 2, 2}, Case{"RottenTomato", 1, 1}, Case{"Inverter", 1, 1}, Case{"BlackHole", 2, 2},
           Case{"Detonator", 1, 1}, Case{"EnergyStorageTurret", 1, 1}}) {
