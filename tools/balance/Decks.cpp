@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int HighestLevel = 20;
+constexpr int HighestLevel = 30;
 constexpr int RunsToSettle = 4;  // they don't count, and take long steps
 
 // Rises after each defeat and falls after each win, and so keeps about the level at which both are as likely.
