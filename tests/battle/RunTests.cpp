@@ -26,8 +26,8 @@ TEST_CASE("a sensible player wins the first stages clearly and later ones narrow
     CHECK(first.cleared == doctest::Approx(1));
     CHECK(first.wallLeft > 0.8f);
 
-    const Average later(3, 2, 6);  // as players come there
-    CHECK(later.cleared > 0.5f);   // 0.8 on average, but three players differ much
+    const Average later(3, 2, 8);  // as players come there
+    CHECK(later.cleared > 0.5f);   // three players differ much
     CHECK(later.wallLeft < 0.8f);
 }
 
