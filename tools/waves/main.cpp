@@ -227,7 +227,8 @@ std::string LevelRow(const Campaign& campaign, const Stage& stage, int level, in
     const int gold = static_cast<int>(campaign.Gold.At(stageNumber)),
               cards = static_cast<int>(campaign.Cards.At(stageNumber));
     const bool hasBoss = !stage.Boss.empty();
-    const double share = (level % 100 - 1.0) / static_cast<double>(campaign.Chapters[chapter].Stages.size());
+    const std::vector<Stage>& stages = campaign.Chapters[chapter].Stages;
+    const double share = static_cast<double>(&stage - stages.data()) / static_cast<double>(stages.size());
     const double power = std::lerp(campaign.Power.at(chapter), campaign.Power.at(chapter + 1), share);
     const std::string rewards = Text("1:", gold, ":0|7:", cards, ":0|3:", campaign.Gems.at(hasBoss), ":1");
     return Text(level, ',', Joined(waves), ',', Joined(stage.Offers), ",layouts/", stage.Board, ',', rewards, ',',

@@ -4,8 +4,8 @@
 
 struct JourneyPlan {
     uint64_t seed = 1;
-    Date start{2027, 1, 6, 10};
-    int days = 42;  // at most
+    Date start{2027, 1, 6, 10};  // his first day
+    int days = 42;               // at most
     float minutesADay = 60;
     bool upgrades = true;
     bool takesAll = false;          // also what costs an ad, or would cost real money
