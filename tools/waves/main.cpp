@@ -47,8 +47,11 @@ struct Stage {
 
 struct Chapter {
     EnvironmentType Scenery = EnvironmentType::Paper;
+    float RepeatedToughness = 1;  // besides the campaign's
     std::vector<Stage> Stages;
-    static void Describe(Description& chapter) { chapter.Fields<&Chapter::Scenery, &Chapter::Stages>(); }
+    static void Describe(Description& chapter) {
+        chapter.Fields<&Chapter::Scenery, &Chapter::RepeatedToughness, &Chapter::Stages>();
+    }
 };
 
 struct Mixture {
@@ -250,7 +253,7 @@ void WriteRepetitions(const Campaign& campaign) {
     double stages = 0;
     for (const Chapter& chapter : campaign.Chapters) {
         const double count = static_cast<double>(chapter.Stages.size());
-        health.push_back(campaign.Health.At(stages + count / 2));
+        health.push_back(campaign.Health.At(stages + count / 2) / chapter.RepeatedToughness);
         stages += count;
     }
     const int chapters = static_cast<int>(health.size()), repeated = chapters - repeatedChapter;
