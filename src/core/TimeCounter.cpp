@@ -10,7 +10,7 @@ void TimeCounter::Describe(Description& counter) {
                    &TimeCounter::OnStartEvent, &TimeCounter::OnEndEvent, &TimeCounter::OnUpdateEvent>();
 }
 
-double TimeCounter::GetTimeSpanDistance() const { return TimeFetcher::TimeLeft(_saveDateTime, seconds); }
+double TimeCounter::GetTimeSpanDistance() const { return TimeFetcher::TimeLeft(_saveDateTime, _length); }
 int TimeCounter::GetDistanceSeconds() const { return ToInt(RoundHalfEven(GetTimeSpanDistance())); }
 bool TimeCounter::IsComplete() const {
     return (!saveKey.empty() && !SaveStore::Exists(saveKey)) || GetDistanceSeconds() <= 0;
@@ -26,7 +26,7 @@ void TimeCounter::LoadTime() {
     IsRuning = false;
     if (!saveKey.empty() && SaveStore::Exists(saveKey)) {
         _saveDateTime = SaveStore::Load<Date>(saveKey);
-        seconds = SaveStore::Load<int>(saveKey + "_seconds", seconds);
+        _length = SaveStore::Load<int>(saveKey + "_seconds", seconds);
         IsRuning = !IsComplete();
     }
     Check();
@@ -47,6 +47,7 @@ void TimeCounter::Begin(const std::string& saveKey, int seconds) {
 
 void TimeCounter::ResetTime(int newSeconds) {
     if (newSeconds > 0) seconds = newSeconds;
+    _length = seconds;
     _saveDateTime = TimeFetcher::UtcNow().Plus(seconds);
     if (!saveKey.empty()) Begin(saveKey, seconds);
     IsRuning = true;

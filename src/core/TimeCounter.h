@@ -38,5 +38,6 @@ private:
     void BeginTicking();
     void ShowTime();
     Date _saveDateTime;
+    int _length = 0;  // of the countdown that is under way
     Routine _ticking;
 };
