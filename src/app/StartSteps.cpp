@@ -11,6 +11,7 @@
 #include "rewards/ExperienceOrbManager.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
+#include "save/backend/sync/StoredDocument.h"
 #include "save/documents/CloudCommanderData.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 #include "save/documents/CloudData.h"
@@ -28,6 +29,7 @@
 #include "shop/PackageSystemManager.h"
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "store/Preferences.h"
 #include "store/SaveStore.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
@@ -61,6 +63,9 @@ static void ForgetLaterAnnouncements() {
 
 static void InitialiseFeatures() {
     ForgetLaterAnnouncements();
+    // The copy may be from before towers joined that this device has celebrated.
+    if (Preferences::TakeInt(StoredDocument::ReplacedKey))
+        UnitDataManager::Instance()->UnlockUnitDataByChapter(UiLevelUpManager::CelebratedChapter() - 1);
     DailyOfferManager::Instance().Initialize();
     FundManager::Instance().Init();
     AdInterstitialConfig::Load();

@@ -85,6 +85,7 @@ void DataManager::ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& n
         document->UpdateLastSeenVersion(VersionOf(copy));
     }
     SetPending(false);
+    Preferences::SetInt(StoredDocument::ReplacedKey, 1);
 }
 
 // The round
@@ -148,6 +149,8 @@ bool DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
     for (StoredDocument* document : _order) pairs.push_back({document, CopyOf(*document, found)});
     // An answer that lacks what was there tells nothing. If that is really gone, the server refuses the next write.
     if (std::ranges::any_of(pairs, [](const Pair& pair) { return !pair.object && !pair.IsSeen(); })) return true;
+    for (const Pair& pair : pairs)
+        if (!pair.object) pair.document->UpdateLastSeenVersion("");  // it stands in for nothing
     if (std::ranges::all_of(pairs, &Pair::IsSeen)) return true;
 
     for (Pair& pair : pairs) {
@@ -188,7 +191,8 @@ void DataManager::Choose(std::vector<Pair> pairs) {
 Routine DataManager::Write() {
     const int changes = _changes;
     NakamaHttp::WriteStorageObjectsRequest request;
-    for (const StoredDocument* document : _order) {
+    for (StoredDocument* document : _order) {
+        document->KeepSpare();  // never older than the server's copy, even if no answer comes
         NakamaStorage::LogInfo("Writing to Cloud: ", document->Key());
         request.Objects.push_back({NakamaStorage::CollectionName, std::string(document->Key()), document->ServerForm(),
                                    document->LastSeenVersion()});
@@ -204,7 +208,7 @@ Routine DataManager::Write() {
         for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
         co_return;
     }
-    for (const StoredDocument* document : _order) {
+    for (StoredDocument* document : _order) {
         const auto ack =
             std::ranges::find(reply.Acks, NakamaHttp::String(document->Key()), &NakamaHttp::StorageObjectAck::Key);
         if (ack == reply.Acks.end() || ack->Version.value_or("").empty())

@@ -46,11 +46,18 @@ StoredDocument::Copy StoredDocument::ReadFile(std::string_view name) const {
     return copy;
 }
 
+static std::string SpareOf(const StoredDocument& document) { return Text(document.Key(), ".spare"); }
+
+void StoredDocument::KeepSpare() {
+    if (std::exchange(_inSpare, _inFile) != _inFile) NakamaStorage::WriteToLocal(SpareOf(*this), _inFile);
+}
+
 void StoredDocument::ReadFromLocal() {
-    const std::string spare = Text(Key(), ".spare");  // as it was at the last start that could read it
     Copy copy = ReadFile(Key());
-    const bool isWhole = copy.data && copy.trouble.empty();
-    if (!copy.data) copy = ReadFile(spare);
+    const bool isWhole = copy.data && copy.trouble.empty(), isLost = !copy.data;
+    _inSpare = NakamaStorage::ReadFromLocal(SpareOf(*this));
+    if (isLost) copy = ReadFile(SpareOf(*this));
+    const bool isSpare = isLost && copy.data && copy.trouble.empty();
     _data = std::move(copy.data);  // what could be read of it goes on
     if (!_data) {
         _data = _type.make();
@@ -58,12 +65,11 @@ void StoredDocument::ReadFromLocal() {
         _data->BringIntoRange();  // defaults may come from an older version's files
     }
     _inFile = LocalForm();
-    if (isWhole) {
-        if (NakamaStorage::ReadFromLocal(spare) != _inFile) NakamaStorage::WriteToLocal(spare, _inFile);
-    } else {
-        NakamaStorage::WriteToLocal(Key(), _inFile);
-        MarkAsStandIn();
-    }
+    if (isWhole) return KeepSpare();
+    NakamaStorage::WriteToLocal(Key(), _inFile);
+    if (!isSpare) return MarkAsStandIn();
+    ForgetLastSeenVersion();
+    Preferences::SetInt(ReplacedKey, 1);
 }
 
 bool StoredDocument::WriteChange() {
@@ -78,6 +84,8 @@ void StoredDocument::ReplaceWith(std::unique_ptr<ServerBaseData> data) {
     _data = std::move(data);
     _inFile = LocalForm();
     NakamaStorage::WriteToLocal(Key(), _inFile);
+    KeepSpare();
+    Preferences::SetInt(ReplacedKey, 1);
 }
 
 static std::string KeyOf(std::string_view prefix, const StoredDocument& document) {

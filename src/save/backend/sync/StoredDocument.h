@@ -11,6 +11,9 @@ public:
         std::string trouble;                   // empty: it was read whole
     };
 
+    // In the preferences from when a copy has taken a document's place until a start has dealt with that.
+    static constexpr const char* ReplacedKey = "NakamaDataReplaced";
+
     explicit StoredDocument(DocumentType type) : _type(type), _data(type.make()) {}
     const Description& Type() const { return *_type.description; }
     // Of its file, and on the server: the name of its class, without any namespace.
@@ -20,6 +23,7 @@ public:
 
     void ReadFromLocal();  // a missing or damaged file is written anew
     bool WriteChange();    // to its file; answers whether it was saved since and differs now
+    void KeepSpare();      // of what its file holds, to take the place of one that is lost
     Copy CreateFromRawData(std::string_view json) const;
     void ReplaceWith(std::unique_ptr<ServerBaseData> data);  // in its file, too
     std::string ServerForm() const;                          // without what is 0, false or empty
@@ -38,7 +42,7 @@ private:
 
     DocumentType _type;
     std::unique_ptr<ServerBaseData> _data;
-    std::string _inFile;  // what its file holds
+    std::string _inFile, _inSpare;  // what its files hold
 };
 
 using StoredDocuments = std::vector<StoredDocument*>;
