@@ -78,6 +78,7 @@ static void InitialiseCollections() {
     CommanderDataManager::Instance()->UpdateStats();
     UnitDataManager::Instance()->Init();
     Document<CloudPlayerLevelData>().UpdateLevel();
+    LevelProgressManager::Instance()->GetGridData();  // rather fail here than in the battle
 }
 
 // The game was closed while its wall was down.
@@ -117,8 +118,7 @@ static const std::vector<SceneLoader::StartStep> steps{
          BattlePassManager::Instance().UpdateData();
      },
      0.35f, 8},
-    {8, InitialiseCollections, 0.38f, 9},
-    {8, [] { LevelProgressManager::Instance()->GetGridData(); }, 0.4f, 9},  // rather fail here than in the battle
+    {8, InitialiseCollections, 0.4f, 9},
 };
 
 void NameStartSteps() { SceneLoader::startSteps = steps; }
