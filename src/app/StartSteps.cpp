@@ -1,6 +1,4 @@
 #include "battle/campaign/LevelProgressManager.h"
-#include "battle/campaign/SavedRun.h"
-#include "battle/run/GameplayBattleProgressSaver.h"
 #include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"
 #include "lobby/NewbieSevenDayManager.h"
@@ -30,7 +28,6 @@
 #include "skills/SkillSystemManager.h"
 #include "skills/collection/CommanderDataManager.h"
 #include "store/Preferences.h"
-#include "store/SaveStore.h"
 
 template <class T> static T& Document() { return NakamaManager::GetData<T>(); }
 
@@ -81,11 +78,6 @@ static void InitialiseCollections() {
     LevelProgressManager::Instance()->GetGridData();  // rather fail here than in the battle
 }
 
-// The game was closed while its wall was down.
-static void GiveUpLostRun() {
-    if (!SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey).CanGoOn()) GameplaySessionData::GiveUp();
-}
-
 static const std::vector<SceneLoader::StartStep> steps{
     {3,
      [] {
@@ -114,7 +106,6 @@ static const std::vector<SceneLoader::StartStep> steps{
     {7,
      [] {
          TaskManager::Instance().UpdateData(false);
-         GiveUpLostRun();
          BattlePassManager::Instance().UpdateData();
      },
      0.35f, 8},

@@ -201,6 +201,7 @@ void GameManager::OnRevive(bool isRevived, float hpFillPercent) {
     const auto enemies = EnemyManager::Instance()->AliveEnemyList;
     for (EnemyEntity& enemy : Living(enemies)) enemy.PushBack(2);
     GameplayBattleProgressSaver->OnRevived();
+    OnRevivedEvent.Raise();
 }
 
 void GameManager::OnGameEnd(bool isWin) {

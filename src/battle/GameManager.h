@@ -22,6 +22,7 @@ public:
     static inline Event<> OnShopShowEvent, OnShopHideEvent;
     static inline Event<int> OnWaveStartEvent, OnWaveEndEvent;  // the wave's index
     static inline Event<> OnGameReviveEvent;                    // the wall has fallen; perhaps the run goes on
+    static inline Event<> OnRevivedEvent;                       // it does
     static inline Event<bool> OnGameEndEvent;                   // won?
 
     ::GameState GameState() const { return _gameState; }

@@ -96,8 +96,8 @@ bool MissionTaskData::Counts(MissionTaskType type) {
 }
 
 void MissionTaskData::TaskComplete(MissionTaskType type, int progress) {
-    MissionTaskInfo* task = Counts(type) ? GetMissionTaskInfo(type) : nullptr;
-    if (task) task->AddProgress(progress);
+    MissionTaskInfo* task = allTaskProgress ? GetMissionTaskInfo(type) : CurrentTaskInfo();
+    if (task && task->type == type) task->AddProgress(progress);
 }
 
 bool MissionTaskData::RewardCollect(MissionTaskInfo& info) {

@@ -1,7 +1,6 @@
 #include "TestGame.h"
 #include "app/Game.h"
 #include "battle/GameManager.h"
-#include "battle/shop/UIRevive.h"
 #include "lobby/MissionTaskSystem.h"
 #include "lobby/screens/missions/MissionTaskPanelUI.h"
 #include "rewards/ResourceManager.h"
@@ -33,7 +32,7 @@ TEST_CASE("missions hear once of each battle, kill, revive, purchase, ad and vis
     REQUIRE(game.RunUntil([] { return GameManager::IsInState(GameState::Shop); }));
     CloudStatsData::AddStatIntGame(StatEnum::MonsterKillCount, 30);
     CloudStatsData::AddStatIntGame(StatEnum::BossKillCount, 2);
-    GameManager::Instance()->UIRevive->InItCurrentReviveCount(1);
+    GameManager::Instance()->OnRevive(true, 100);
     GameManager::Instance()->OnGameEnd(false);
     game.Open("Lobby");
     ShopManager::Instance().OnShopButtonClick(DailyOfferManager::Instance().OrderOf(0));

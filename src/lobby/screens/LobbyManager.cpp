@@ -1,5 +1,7 @@
 #include "lobby/screens/LobbyManager.h"
 #include "assets/Template.h"
+#include "battle/campaign/SavedRun.h"
+#include "battle/run/GameplayBattleProgressSaver.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/HomePopupQueue.h"
 #include "lobby/screens/home/DailyLoginRewardManager.h"
@@ -13,6 +15,7 @@
 #include "save/documents/CloudUnitData.h"
 #include "shop/screens/packs/StarterOfferPackPanel.h"
 #include "shop/screens/packs/VIPUserOfferPackMenu.h"
+#include "store/SaveStore.h"
 #include "ui/Canvas.h"
 
 void LobbyManager::Describe(Description& lobby) {
@@ -28,6 +31,8 @@ void LobbyManager::OnWake() {
 }
 
 void LobbyManager::OnStart() {
+    // A run whose wall was down when the game was closed is over.
+    if (!SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey).CanGoOn()) GameplaySessionData::GiveUp();
     if (SettingMenu* settings = SettingMenu::Instance()) settings->SetupForLobby();
     UnitLevelChangePanel* conversion = UnitLevelChangePanel::Instance();
     if (conversion && NakamaManager::GetData<CloudUnitData>().PopLevelChangeBoxIfNeeded())

@@ -2,7 +2,6 @@
 #include "assets/Template.h"
 #include "base/Numbers.h"
 #include "battle/GameManager.h"
-#include "battle/shop/UIRevive.h"
 #include "core/EventDispatcher.h"
 #include "core/Singletons.h"
 #include "lobby/MissionTaskSystem.h"
@@ -40,7 +39,8 @@ void MissionTaskManager::OnStart() {
     }
     if (_currentTaskLine) _currentTaskLine->OnCollectEvent.Add<&MissionTaskManager::OnRewardCollect>(this);
     EventDispatcher::Of<OnStatCountEvent>().Add<&MissionTaskManager::OnStatCount>(this);
-    GameManager::OnGameEndEvent.Add<&MissionTaskManager::OnGameEnd>(this);
+    GameManager::OnRevivedEvent.Add<&MissionTaskManager::OnRevived>(this);
+    GameManager::OnGameEndEvent.Add<&MissionTaskManager::GameEndUpdate>(this);
     missionTaskSystem->LoadData();
     AlertCheck();
     ShowCurrentDailyTask();
@@ -60,15 +60,10 @@ void MissionTaskManager::OnStatCount(const OnStatCountEvent& count) {
     case StatEnum::AdWatchCount: return OnAdShowCompleteEvent(true);
     case StatEnum::ShopPurchaseCount: return TaskComplete(MissionTaskType::Shop_Purchase, amount, true);
     case StatEnum::MainStageChallenge: return TaskComplete(MissionTaskType::Start_Battle, amount, true);
-    case StatEnum::MonsterKillCount: return GamePlayTaskComplete(MissionTaskType::Defeat_Enemies, amount);
-    case StatEnum::BossKillCount: return GamePlayTaskComplete(MissionTaskType::Defeat_Boss, amount);
+    case StatEnum::MonsterKillCount: return TaskComplete(MissionTaskType::Defeat_Enemies, amount, true);
+    case StatEnum::BossKillCount: return TaskComplete(MissionTaskType::Defeat_Boss, amount, true);
     default: return;
     }
-}
-
-void MissionTaskManager::OnGameEnd() {
-    GamePlayTaskComplete(MissionTaskType::Revive_Times, GameManager::Instance()->UIRevive->GetReviveCount());
-    GameEndUpdate();
 }
 
 void MissionTaskManager::OnAdShowCompleteEvent(bool isRV) {

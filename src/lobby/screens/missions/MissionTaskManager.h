@@ -26,7 +26,7 @@ public:
 private:
     void OnStart() override;
     void OnStatCount(const struct OnStatCountEvent& count);
-    void OnGameEnd();
+    void OnRevived() { TaskComplete(MissionTaskType::Revive_Times, 1, true); }
     void SetupMissionTaskPane(MissionTaskMode mode);
     void AlertCheck();
     void ShowCurrentDailyTask();
