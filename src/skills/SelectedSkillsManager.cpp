@@ -5,10 +5,12 @@
 #include "battle/run/UiResumeUnfinishedGame.h"
 #include "skills/SkillChoiceManager.h"
 #include "skills/SkillSystemManager.h"
+#include "skills/cards/TemporarySkills.h"
 #include "store/SaveStore.h"
 
 constexpr const char *PlainSkillsKey = "PlayerSelectedSkillInfoKey",
-                     *WeightedSkillsKey = "playerSelectedSkillInfoNewKey", *BallSpeedKey = "RunBallExtraSpeed";
+                     *WeightedSkillsKey = "playerSelectedSkillInfoNewKey", *BallSpeedKey = "RunBallExtraSpeed",
+                     *GuaranteesKey = "RunGuarantees";
 constexpr int MostPicksOfOneSkill = 999;  // far beyond any run; each one is played again
 
 void SelectedPersistentSkillInfos::Describe(Description& info) {
@@ -64,12 +66,22 @@ void SelectedSkillsManager::InIt() {
     SkillChoiceManager::Instance()->ResumeOffers();
 }
 
+static std::vector<const GuaranteeSkill*> Guarantees() {
+    std::vector<const GuaranteeSkill*> guarantees;
+    for (const SkillDataBase& skill : Living(SkillChoiceManager::Instance()->SkillConfig->SkillDataList))
+        if (const auto* guarantee = dynamic_cast<const GuaranteeSkill*>(&skill)) guarantees.push_back(guarantee);
+    return guarantees;
+}
+
 void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
     for (const SkillSelectionInfo& record : _selectedSkillInfosNew.All()) Resume(record);
     for (const auto& [uniqueId, count] : _selectedSkillInfos)
         for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ResumeSkill(uniqueId);
-    // Some cards have drawn how much they add.
+    // Some cards have drawn how much they add, and some add more when they come in a row.
     if (SaveStore::Exists(BallSpeedKey)) RunValues::Current().BallExtraSpeed = SaveStore::Load<float>(BallSpeedKey);
+    const auto chances = SaveStore::Load<std::vector<float>>(GuaranteesKey);
+    const auto guarantees = Guarantees();
+    for (size_t i = 0; i < std::min(chances.size(), guarantees.size()); ++i) guarantees[i]->SetLastingValue(chances[i]);
 }
 
 void SelectedSkillsManager::Resume(const SkillSelectionInfo& record) {
@@ -91,6 +103,9 @@ void SelectedSkillsManager::Save() const {
     if (SkillChoiceManager::IsWeighted()) SaveStore::Save(WeightedSkillsKey, _selectedSkillInfosNew.All());
     else SaveStore::Save(PlainSkillsKey, _selectedSkillInfos);
     SaveStore::Save(BallSpeedKey, RunValues::Current().BallExtraSpeed);
+    std::vector<float> chances;
+    for (const GuaranteeSkill* guarantee : Guarantees()) chances.push_back(guarantee->LastingValue());
+    SaveStore::Save(GuaranteesKey, chances);
 }
 
 void SelectedSkillsManager::Forget() {
@@ -101,4 +116,5 @@ void SelectedSkillsManager::Forget() {
     SaveStore::Delete(PlainSkillsKey);
     SaveStore::Delete(WeightedSkillsKey);
     SaveStore::Delete(BallSpeedKey);
+    SaveStore::Delete(GuaranteesKey);
 }

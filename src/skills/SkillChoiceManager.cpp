@@ -10,6 +10,7 @@
 #include "save/documents/CloudPlayerLevelData.h"
 #include "skills/SelectedSkillsManager.h"
 #include "skills/SkillSystemManager.h"
+#include "skills/SuperChestManager.h"
 #include "skills/views/SkillChoseBox.h"
 
 constexpr float OpeningOfferDelay = 1;  // real seconds into the first wave
@@ -60,6 +61,7 @@ void SkillChoiceManager::ApplyPlayerLevelAttributeBonus() {
 // Offers
 
 static std::optional<AilableSkill> ReadPredefinedSkill(const PredefinedSkill& entry) {
+    if (entry.Skill.id == 0) return {};  // it couldn't be read
     const SkillDataConfig* row = ConfigManager::GetConfig<SkillDataConfigTable>()->GetRowData(entry.Skill);
     if (!row) return {};
     AilableSkill option = AilableSkill::Of(*row, static_cast<SkillQualityEnum>(entry.Quality));
@@ -92,13 +94,17 @@ void SkillChoiceManager::OnWaveStart(int waveIndex) {
 }
 
 void SkillChoiceManager::Keep(RunRecord& run) {
-    run.Fields<&SkillChoiceManager::_openOffer, &SkillChoiceManager::_waitingOffers>(*this);
+    run.Fields<&SkillChoiceManager::_openOffer, &SkillChoiceManager::_waitingOffers,
+               &SkillChoiceManager::WaitingChests>(*this);
 }
 
 void SkillChoiceManager::ResumeOffers() {
     _predefinedSkillsForThisWaveNew = std::exchange(_openOffer, {});
     const int waiting = std::exchange(_waitingOffers, 0) + !_predefinedSkillsForThisWaveNew.empty();
     for (int offer = 0; offer < waiting; ++offer) QueueOffer();
+    for (const int chest : std::exchange(WaitingChests, {}))
+        if (const auto* row = ConfigManager::FindRow<SuperChestConfigTable>(chest))
+            SuperChestManager::Instance().Drop(*row);
 }
 
 void SkillChoiceManager::QueueOffer() {

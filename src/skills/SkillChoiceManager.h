@@ -22,7 +22,7 @@ public:
     void SetupInitialValues();
 
     void QueueOffer();    // it opens when the battle's other popups have closed
-    void ResumeOffers();  // those that nobody had answered when the game was closed
+    void ResumeOffers();  // those that nobody had answered when the game was closed, and the chests behind them
     // Draws an offer and opens it. One that comes up short ends as a choice of nothing, unless it was to replace the
     // open one, which then stays.
     void ShowSkillChoiceUI(bool isAdRefresh);
@@ -44,7 +44,8 @@ public:
 
     Ref<SkillChoiceSystem::SkillConfig> SkillConfig;
     int ClaimedAllCount = 0;
-    Event<> OnCardChooseEvent;  // a choice is over, also one of nothing
+    std::vector<int> WaitingChests;  // the ids of super chests whose turn hasn't come yet
+    Event<> OnCardChooseEvent;       // a choice is over, also one of nothing
 
 private:
     void OnWake() override;

@@ -30,7 +30,10 @@ void SuperChestManager::CheckSpawnSuperChest(int enemyConfigId) {
 void SuperChestManager::Drop(const SuperChestConfig& chest) {
     _superChestConfigId = chest.Id;
     _waveInfoIndex = WaveManager::Instance()->CurrentWaveIndex;
+    SkillChoiceManager::Instance()->WaitingChests.push_back(chest.Id);
     PopupInGameManager::Instance()->AddPopupAction({this, [this, chest] {
+                                                        auto& waiting = SkillChoiceManager::Instance()->WaitingChests;
+                                                        waiting.erase(waiting.begin());
                                                         OpenChest(chest);
                                                         SpawnSuperChestEvent.Raise(chest.Id);
                                                     }});

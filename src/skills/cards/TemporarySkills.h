@@ -14,6 +14,10 @@ public:
     void OnResume() override { Raise(Value().GetValue()); }  // he has seen it
     void ForgetRun() override;
 
+    // A run that is carried on. Taken while it was certain, it may be worth more than its picks add up to.
+    float LastingValue() const { return _originalValue ? Raised(*_originalValue) : Value().GetValue(); }
+    void SetLastingValue(float value) const { Value().SetValue(value); }
+
 protected:
     virtual BaseStatValue& Value() const = 0;
     virtual void AwaitEnd();  // a second after the next hit on any enemy
@@ -26,7 +30,8 @@ private:
     void OnActivateFor(int heroId, float) override { SkillVfxHelper::ShowDamagePlusOnUnits(heroId); }
     std::vector<float> GetDescriptionFormatValues() const override { return {Increment}; }
     void GotHit();
-    void Raise(float from) const { Value().SetValue(std::clamp(from + Increment, 0.f, MaxValue)); }
+    float Raised(float before) const { return std::clamp(before + Increment, 0.f, MaxValue); }
+    void Raise(float from) const { Value().SetValue(Raised(from)); }
 
     std::optional<float> _originalValue;  // while it is certain: what it will be afterwards grows from this
     Tween _end;
