@@ -10,11 +10,16 @@ constexpr float FloaterRise = 100;
 
 bool LuckSystem::IsLucky() { return Random::Value() * 100 < RunValues::Current().LuckChancePercent; }
 
-void LuckSystem::TryActivateLuck(UIOptionItem& slot) {
+bool LuckSystem::TryToGive(UIOptionItem& slot) {
     const auto giftChance = static_cast<float>(ArtifactManager::Instance().GetArtifactValue(Artifacts::FreeOffer));
     const bool isForCoins = slot.PurchaseInfo() && slot.PurchaseInfo()->IsForCoins() && slot.CurrentPrice() > 0;
-    if (isForCoins && giftChance > 0 && Random::Value() * 100 <= giftChance) slot.Reduce(0);
-    else slot.InItLuckDiscount(IsLucky());
+    const bool isGift = isForCoins && giftChance > 0 && Random::Value() * 100 <= giftChance;
+    if (isGift) slot.Reduce(0);
+    return isGift;
+}
+
+void LuckSystem::TryActivateLuck(UIOptionItem& slot) {
+    if (!TryToGive(slot)) slot.InItLuckDiscount(IsLucky());
 }
 
 void LuckSystem::ShowFloater(CanvasGroup& floater) {

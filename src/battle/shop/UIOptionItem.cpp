@@ -75,16 +75,18 @@ void UIOptionItem::Reduce(int price) {
     CheckIfPurchasable();
 }
 
-// A piece that is too dear can be lifted, but goes back, and an ad may keep it until the coins are there.
+// A piece that is too dear can be lifted, but goes back, and an ad may keep it until the coins are there. Then it may
+// become a gift.
 void UIOptionItem::CheckIfPurchasable() {
     if (!_currentItem) return;
-    const bool couldBeLocked = _isLockedRvAvailable;
+    const bool couldBeLocked = _isLockedRvAvailable, wasKept = _isLocked;
     _currentItem->CanBePlaced = !IsTooDear();
     _isLocked = _isLocked && IsTooDear();
     _isLockedRvAvailable = IsTooDear() && InGameShopUnitDealManager::IsLockUnitAvailableWithAd();
     if (_isLockedRvAvailable && !couldBeLocked)
         StudioHelper::OnRewardedVideoButtonShownEvent(GameEventManager::_lock_with_rv);
     ShowState();
+    if ((couldBeLocked || wasKept) && !IsTooDear()) LuckSystem::TryToGive(*this);
 }
 
 // What it means is explained until the player has done it once.

@@ -41,6 +41,7 @@ void SkillCard::Appear(float delay) {
     root->position = {0, 1800};
     root->scale = {1, 1, 1};
     canvasGroup->alpha = 0;
+    canvasGroup->blocksInput = true;
     Sequence(*root)
         .Wait(delay)
         .Append(Tween::MoveLocal(*root, {}, 0.4f).Along(OutBack.By(1.5f)))
@@ -52,6 +53,7 @@ void SkillCard::Appear(float delay) {
 }
 
 void SkillCard::Disappear(float duration) {
+    canvasGroup->blocksInput = false;
     Tweens::CompleteAll(*root);
     Tween::To<&CanvasGroup::alpha>(*canvasGroup, 0, duration).InRealTime();
 }

@@ -84,6 +84,7 @@ void SkillChoseBox::Open(std::vector<Ref<SkillCard>> offer) {
     FadeGroup(*canvasGroup, 1, 0.25f);
     Tweens::KillAll(*bgPanel);
     bgPanel->alpha = 1;
+    bgPanel->blocksInput = true;
     tapToHideText->alpha = 0;
     FadeGroup(*tapToHideText, 1, 0.3f).After(ExtrasDelay);
     _chosenSkills->UpdateShow();
@@ -121,6 +122,7 @@ void SkillChoseBox::ChoseCard(SkillCard& card) {
     for (SkillCard& other : Living(_offer))
         if (&other != &card) other.Disappear(0.1f);
     Take({card}, SkillCard::SelectSeconds);
+    bgPanel->blocksInput = false;  // the battle runs on; the card itself catches a double tap
     GameManager::Instance()->OnSkillSelect();
 }
 
