@@ -10,7 +10,6 @@
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "config/tables/UnitTables.h"
-#include "skills/RunValues.h"
 #include "skills/SkillChoiceManager.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
@@ -124,8 +123,7 @@ static float SumOfUnits(float loopsPerSecond, GameType gameType) {
 
 void DPSManager::CalculateTotalDPS() {
     const float boost = GridManager::IsBallBoostActive ? 2 : 1;
-    const float sum = SumOfUnits(LoopsPerSecond(), GameType::Main) * boost;
-    Show(sum * (1 + RunValues::Current().BallExtraSpeed), TextKey("Gameplay.DamageRate"));
+    Show(SumOfUnits(LoopsPerSecond(), GameType::Main) * boost, TextKey("Gameplay.DamageRate"));
 }
 
 void DPSManager::CalculateOfflineRate() {
