@@ -1,5 +1,4 @@
 #include "rewards/ui/RewardsPreview.h"
-#include "input/Pointer.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "toolkit/Texts.h"
@@ -50,7 +49,4 @@ void RewardsPreview::Show(Rectangle& bubble, const SceneObject* showPosition) {
     _tip->Get<Rectangle>()->SetPlace({pressed.x, foot});
 }
 
-void RewardsPreview::OnFrame() {
-    if (_popup->Object().IsActive() && Pointer::WentDown()) Hide();
-}
 void RewardsPreview::Hide() { _popup->Hide(); }
