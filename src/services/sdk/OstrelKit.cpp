@@ -17,6 +17,7 @@ constexpr const char* RaterShownKey = "publisher.rater_shown";
 namespace {
 struct Publisher : Singleton<Publisher> {
     bool isInitialised = false;
+    Node remoteValues;
     Event<> onInitFinished;
     double gameStart = 0;
     OstrelKit::AdSupply ads;
@@ -61,6 +62,7 @@ void OstrelKit::Initialise() {
     if (std::exchange(publisher.isInitialised, true)) return;
     if (!DataFolder::Path().empty())
         publisher.analytics.emplace(DataFolder::PathOf("analytics.jsonl"), MostAnalyticsBytes);
+    if (Content::Has("services/RemoteValues")) publisher.remoteValues = Content::Read("services/RemoteValues");
     OstrelAnalytics::Instance().BeginSession();
     // Nobody has been asked for consent, so the ad network learns nothing of the player.
     Ostrel::Zelm::ZelmSdk::Initialize(Ostrel::Zelm::ZelmSdkInitializationMode::WithMediation, false);
@@ -71,8 +73,7 @@ bool OstrelKit::IsInitialised() { return Publisher::Instance().isInitialised; }
 Event<>& OstrelKit::OnInitFinished() { return Publisher::Instance().onInitFinished; }
 
 std::string OstrelKit::RemoteValue(RemoteConfigType key) {
-    const Node values = Content::Has("services/RemoteValues") ? Content::Read("services/RemoteValues") : Node{};
-    const Node* value = values.Find(ToNode(key).text);
+    const Node* value = Publisher::Instance().remoteValues.Find(ToNode(key).text);
     if (!value) return {};
     return value->kind == Node::Kind::Text ? value->text : ToJson(*value);
 }

@@ -71,6 +71,7 @@ Usage CheckAssets() {
     Usage usage;
     std::vector<const TemplateFile*> templates;
     for (const std::string& path : Content::List("")) {
+        if (path == "services/RemoteValues") continue;  // no asset
         Asset* asset = Content::Get<Asset>(path);
         if (const auto* file = dynamic_cast<TemplateFile*>(asset)) {
             CheckTouches(*file);
