@@ -196,15 +196,15 @@ static std::string FullTextOf(const std::exception& error) {
     return refusal ? refusal->ToString() : error.what();
 }
 
-// The reason follows words that end in a blank. What `use` throws is no failure of the request.
+// What `use` throws is no failure of the request.
 template <class Request, class Use>
-Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callback<> fail) {
+Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callback<> fail, bool tellsReason) {
     decltype(request()) asked;
     try {
         asked = request();
         co_await asked;
     } catch (const std::exception& error) {
-        Log::Error(failure, std::string_view(failure).ends_with(' ') ? FullTextOf(error) : "");
+        Log::Error(failure, tellsReason ? " " + FullTextOf(error) : "");
         co_return fail();
     }
     use(*asked.Answer());
@@ -213,21 +213,21 @@ Routine NakamaManager::Ask(Request request, Use use, const char* failure, Callba
 Routine NakamaManager::GetLeaderboardTop(std::string leaderboardID, int userCount, OnRecords success, Callback<> fail) {
     const NakamaHttp::ListLeaderboardRecordsRequest page{{UserId()}, leaderboardID, userCount, 0};
     const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAsync(page); };
-    return Ask(request, success, "Failed to retrieve TOP leaderboard ", fail);
+    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
 }
 
 Routine NakamaManager::GetLeaderboardAroundUser(std::string leaderboardID, int userCount, OnRecords success,
                                                 Callback<> fail) {
     const NakamaHttp::ListLeaderboardRecordsAroundOwnerRequest page{leaderboardID, userCount, UserId()};
     const auto request = [this, page] { return Client().ListLeaderboardPlayerDataRecordsAroundOwnerAsync(page); };
-    return Ask(request, success, "Failed to retrieve TOP leaderboard ", fail);
+    return Ask(request, success, "Failed to retrieve TOP leaderboard", fail);
 }
 
 Routine NakamaManager::SetPersonalLeaderboardRecord(int score, std::string leaderboardID, Callback<> success,
                                                     Callback<> fail) {
     const NakamaHttp::WriteLeaderboardRecordRequest record{leaderboardID, std::max(score, 1)};
     const auto request = [this, record] { return Client().WriteLeaderboardRecordAsync(record); };
-    return Ask(request, [success](const auto&) { success(); }, "Failed to share player Record", fail);
+    return Ask(request, [success](const auto&) { success(); }, "Failed to share player Record", fail, false);
 }
 
 Routine NakamaManager::UpdatePlayerProfile(std::string name, Callback<> success, Callback<> fail) {
@@ -238,7 +238,7 @@ Routine NakamaManager::UpdatePlayerProfile(std::string name, Callback<> success,
         Log::Error(failure);
         fail();
     };
-    return Ask(request, use, failure, fail);
+    return Ask(request, use, failure, fail, false);
 }
 
 Routine NakamaManager::GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> success, Callback<> fail) {
@@ -246,5 +246,5 @@ Routine NakamaManager::GetPlayerProfile(Callback<const NakamaHttp::PlayerData*> 
     const auto use = [success](const NakamaHttp::GetPlayerProfileResp& reply) {
         success(reply.PlayerProfile ? &*reply.PlayerProfile : nullptr);
     };
-    return Ask(request, use, "Failed to retrieve player profile ", fail);
+    return Ask(request, use, "Failed to retrieve player profile", fail);
 }

@@ -81,7 +81,8 @@ private:
     void OnAccountsMerged(AccountMergeOption option);
     void ReloadGame();
     NakamaHttp::NakamaHttpClient& Client() const;  // throws when there is none
-    template <class Request, class Use> Routine Ask(Request request, Use use, const char* failure, Callback<> fail);
+    template <class Request, class Use>
+    Routine Ask(Request request, Use use, const char* failure, Callback<> fail, bool tellsReason = true);
 
     static inline Ref<NakamaManager> _instance;
     Ref<class NakamaServerSettings> _settings;
