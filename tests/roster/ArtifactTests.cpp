@@ -63,9 +63,9 @@ TEST_CASE("the equipped artifact counts a level higher, and can be changed only 
 
     game.Tap("ArtifactTab");
     game.Tap("Tip Jar");
-    CHECK(game.Shows("Coins after each wave: +20"));
+    CHECK(game.Shows("Extra coins after each wave: 20"));
     game.Tap("EquipArtifact");
-    CHECK(game.Shows("Coins after each wave: +24"));
+    CHECK(game.Shows("Extra coins after each wave: 24"));
     game.Tap("Close");
 
     game.Pass(TestGame::Hour - 10);
