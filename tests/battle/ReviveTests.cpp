@@ -6,7 +6,6 @@
 #include "config/MasterConfig.h"
 #include "rewards/ResourceManager.h"
 #include "services/sdk/OstrelKit.h"
-#include "shop/GemShop.h"
 
 static int Gems() { return ResourceManager::GetRemainingAmount(ResourceType::Gem_Purple); }
 static void SetGems(int amount) {

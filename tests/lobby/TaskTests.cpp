@@ -1,5 +1,4 @@
 #include "TestGame.h"
-#include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"

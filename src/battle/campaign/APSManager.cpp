@@ -6,7 +6,6 @@
 #include "roster/UnitPowerCalculator.h"
 #include "shop/PackageTriggerSystem.h"
 #include "store/Preferences.h"
-#include "toolkit/VNTExtension.h"
 
 constexpr const char* FailCountId = "qj_fail_count";
 

@@ -22,7 +22,7 @@ void Ability_ExplodeOnHit::ExplodeAt(Vector place) const {
 
 // Bonus hits
 
-// Bosses take a further hit, wherever they stand in a blast.
+// Bosses take a further hit.
 struct Ability_BossDamageModifier : Ability<Ability_BossDamageModifier> {
     static void Describe(::Description& ability) {
         Has<&Self::BossDamageMultiplier, &Self::bossDamageMultiplier>(ability);
@@ -46,7 +46,7 @@ struct Ability_InverterBossDamage : Ability<Ability_InverterBossDamage> {
     }
 };
 
-// Bosses take so many times the damage, wherever they stand in a blast.
+// Bosses take so many times the damage.
 struct Ability_LandmineBossDamage : Ability<Ability_LandmineBossDamage> {
     static void Describe(::Description& ability) { Has<&Self::Multiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {Multiplier}; }
@@ -69,7 +69,7 @@ struct Ability_ExtraDamageToStunnedEnemy : Ability<Ability_ExtraDamageToStunnedE
     float damageMultiplier = 1;
 };
 
-// The frozen take a further hit, wherever they stand in a blast.
+// The frozen take a further hit.
 struct Ability_FrozenEnemyDamageBonus : Ability<Ability_FrozenEnemyDamageBonus> {
     static void Describe(::Description& ability) { Has<&Self::damageMultiplier>(ability); }
     std::vector<float> GetDescriptionFormatValues() const override { return {damageMultiplier}; }

@@ -3,7 +3,6 @@
 #include "roster/screens/unit/UnitShows.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/Signal.h"
-#include "toolkit/Texts.h"
 #include "ui/Widgets.h"
 #include "units/data/UnitData.h"
 
