@@ -118,12 +118,17 @@ TEST_CASE("the player is told once that the disk is full, and nothing is lost wh
 TEST_CASE("a folder that another game holds is refused; one that a killed first start left is taken") {
     const ScratchFolder scratch;
     const std::string home = DataFolder::Path(), other = scratch.Path();
-    std::ofstream(other + "/.data-folder.temp") << "Saved ga";
     const int lock = open(other.c_str(), O_RDONLY);
     REQUIRE(flock(lock, LOCK_EX) == 0);
+    const std::string unmarked = other + "/preferences.json";  // its first start is under way
+    std::ofstream(unmarked) << "{}";
     CHECK_THROWS_WITH(DataFolder::Open(other), doctest::Contains("running already"));
     flock(lock, LOCK_UN);
+    CHECK_THROWS_WITH(DataFolder::Open(other), doctest::Contains("other things"));
+    CHECK(DataFolder::Path() == home);
 
+    std::filesystem::remove(unmarked);
+    std::ofstream(other + "/.data-folder.temp") << "Saved ga";
     CHECK_NOTHROW(DataFolder::Open(other));
     CHECK(flock(lock, LOCK_EX | LOCK_NB) != 0);
     close(lock);

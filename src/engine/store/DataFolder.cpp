@@ -36,14 +36,11 @@ static bool IsNobodys(const files::path& folder) {
 }
 
 // The system lets go when the program ends, however it ends.
-static void Lock(const std::string& folder) {
+static int Lock(const std::string& folder) {
     const int lock = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-        close(lock);
-        throw std::runtime_error(Text("The game is running already, with its saved progress in '", folder, "'."));
-    }
-    journal.reset();
-    close(std::exchange(folderLock, lock));
+    if (flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return lock;
+    close(lock);
+    throw std::runtime_error(Text("The game is running already, with its saved progress in '", folder, "'."));
 }
 
 // Whoever knows the device's id can play as its player. Older versions let others read it.
@@ -67,14 +64,18 @@ void DataFolder::Open(std::string path) {
     std::error_code error;
     files::create_directories(path, error);
     const files::path whole = Canonical(path);
+    const bool isOpen = whole == dataFolder;
+    const int lock = isOpen ? folderLock : Lock(whole);  // before a look: another copy may be making it right now
     const bool isOurs = files::exists(whole / DataMark, error);
-    if (!isOurs && !IsNobodys(whole))
+    if (!isOurs && !IsNobodys(whole)) {
+        if (!isOpen) close(lock);
         throw std::runtime_error(
             Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
-    if (whole != dataFolder) Lock(whole);
+    }
+    journal.reset();
+    if (!isOpen) close(std::exchange(folderLock, lock));
     CloseToOthers(whole);
 
-    journal.reset();
     dataFolder = whole.string();
     ++dataOpenings;
     if (!isOurs && !Write(DataMark, "Saved games lie here. The game may delete everything in this folder.\n"))
