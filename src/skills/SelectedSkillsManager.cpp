@@ -79,9 +79,9 @@ void SelectedSkillsManager::ActivatePreviousSelectedSkills() {
         for (int pick = 0; pick < count; ++pick) SkillChoiceManager::Instance()->ResumeSkill(uniqueId);
     // Some cards have drawn how much they add, and some add more when they come in a row.
     if (SaveStore::Exists(BallSpeedKey)) RunValues::Current().BallExtraSpeed = SaveStore::Load<float>(BallSpeedKey);
-    const auto chances = SaveStore::Load<std::vector<float>>(GuaranteesKey);
-    const auto guarantees = Guarantees();
-    for (size_t i = 0; i < std::min(chances.size(), guarantees.size()); ++i) guarantees[i]->SetLastingValue(chances[i]);
+    const auto chances = SaveStore::Load<Dictionary<int, float>>(GuaranteesKey);
+    for (const GuaranteeSkill* guarantee : Guarantees())
+        if (const float* chance = chances.Find(guarantee->SkillId)) guarantee->SetLastingValue(*chance);
 }
 
 void SelectedSkillsManager::Resume(const SkillSelectionInfo& record) {
@@ -103,8 +103,8 @@ void SelectedSkillsManager::Save() const {
     if (SkillChoiceManager::IsWeighted()) SaveStore::Save(WeightedSkillsKey, _selectedSkillInfosNew.All());
     else SaveStore::Save(PlainSkillsKey, _selectedSkillInfos);
     SaveStore::Save(BallSpeedKey, RunValues::Current().BallExtraSpeed);
-    std::vector<float> chances;
-    for (const GuaranteeSkill* guarantee : Guarantees()) chances.push_back(guarantee->LastingValue());
+    Dictionary<int, float> chances;
+    for (const GuaranteeSkill* guarantee : Guarantees()) chances[guarantee->SkillId] = guarantee->LastingValue();
     SaveStore::Save(GuaranteesKey, chances);
 }
 

@@ -2,12 +2,12 @@
 #include "app/Demos.h"
 #include "battle/shop/UIRevive.h"
 #include "services/sdk/OstrelKit.h"
-#include "skills/cards/TemporarySkills.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillFace.h"
 #include "skills/views/SuperChestShowDialog.h"
 #include "store/SaveStore.h"
 #include "trial/AutoPlayer.h"
+#include "ui/Touch.h"
 #include <set>
 
 namespace {
@@ -352,20 +352,15 @@ TEST_CASE("every lasting card that was taken is in force and counted after each 
     SkillBattle battle;
     battle.PutTower(1);
     battle.Fight();
-    EnemyEntity& enemy = battle.PutEnemy({0, 9});
     for (const SkillDataConfig& row : ConfigManager::GetConfig<SkillDataConfigTable>()->Rows()) {
         const SkillDataBase* skill = battle.Skills().GetSkillDataById(row.SkillId);
         if (!skill || skill->SkillApplyType != SkillApplyType::Persistent) continue;
         AilableSkill option = battle.Option(row.Id, SkillQualityEnum::Rare);
         if (option.AddValue < 1) option = battle.Option(row.Id, SkillQualityEnum::Legendary);
-        for (int pick = 0; pick < 2; ++pick) {
-            battle.Skills().ChoseSkill(&option);
-            if (!dynamic_cast<const GuaranteeSkill*>(skill)) continue;
-            enemy.HittableTarget->ReceiveHit({.damage = 0.01f});  // it shows off until somebody is hit
-            battle.Run(4);
-        }
+        for (int pick = 0; pick < 2; ++pick) battle.Skills().ChoseSkill(&option);
     }
-    battle.Run(2);
+    battle.PutEnemy({0, 9}).HittableTarget->ReceiveHit({.damage = 0.01f});  // some show off until somebody is hit
+    battle.Run(4);
     battle.EndWave();
     battle.Run(2);
     const auto state = [&battle] {
@@ -377,6 +372,7 @@ TEST_CASE("every lasting card that was taken is in force and counted after each 
     for (int visit = 0; visit < 2; ++visit) {
         battle.Open("Lobby");
         battle.Open("Battle");
+        std::ranges::reverse(battle.Skills().SkillConfig->SkillDataList);  // an update may list them in any order
         battle.Tap("ResumeRun");
         battle.AwaitShop();
         CHECK(state() == before);
