@@ -99,7 +99,6 @@ Routine GameManager::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     ShowShop();
     SelectedSkillsManager->InIt();
-    GameplayBattleProgressSaver->InItPlayerHealth();
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
 }

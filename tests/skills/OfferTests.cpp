@@ -379,6 +379,32 @@ TEST_CASE("every lasting card that was taken is in force and counted after each 
     }
 }
 
+TEST_CASE("a super chest that waits comes once when the run is carried on, and finds the wall as it was") {
+    SkillBattle battle;
+    const auto isChestOpen = [] { return SuperChestShowDialog::Instance()->IsOpen(); };
+    const auto leaveOnlyMortar = [] { KeepRows("37,37,0,-1,,,,,0,,0,1|100,,,,\n"); };
+    leaveOnlyMortar();
+    battle.Fight();
+    battle.Wall().SetCurrentHealthByForce(10);
+    DropChest(1001);
+    DropChest(1001);
+    CHECK(battle.Wall().CurrentHealth() == 40);
+    WaveManager::Instance()->WaveEnd();
+    battle.Run(0.5f);
+
+    battle.Restart();
+    leaveOnlyMortar();
+    battle.Open("Battle");
+    battle.Tap("ResumeRun");
+    battle.AwaitShop();
+    CHECK(isChestOpen());
+    CHECK(battle.Wall().CurrentHealth() == 70);
+    battle.Run(1);
+    battle.CarryOn();
+    CHECK(!isChestOpen());
+    CHECK(battle.Wall().CurrentHealth() == 70);
+}
+
 TEST_CASE("a card is kept exactly when the wave that brought it is not fought again") {
     SkillBattle battle;
     battle.PutTower(1);
@@ -397,10 +423,7 @@ TEST_CASE("a card is kept exactly when the wave that brought it is not fought ag
         battle.Skills().ChoseSkill(&option);
         battle.Run(0.1f);
     }
-    battle.Restart();
-    battle.Open("Battle");
-    battle.Tap("ResumeRun");
-    battle.AwaitShop();
+    battle.CarryOn();
     CHECK(WaveManager::Instance()->CurrentWaveIndex == wavesBehind);
     CHECK(SkillSystemManager::Instance().GetSkillAddValue(1, 18) == (wavesBehind > 0 ? option.AddValue : 0));
 }
@@ -426,10 +449,7 @@ TEST_CASE("a card is the player's once he has tapped it, also when he closes the
     const AilableSkill taken = optionOf(*card);
     battle.Tap((*card)->Object());
     REQUIRE(battle.Shows("Short break"));
-    battle.Restart();
-    battle.Open("Battle");
-    battle.Tap("ResumeRun");
-    battle.AwaitShop();
+    battle.CarryOn();
     CHECK(SkillSystemManager::Instance().GetSkillAddValue(taken.HeroId, taken.SkillId) > 0);
 }
 

@@ -52,6 +52,13 @@ struct SkillBattle : TestGame {
         SkillTimerManager::Instance()->SetEnabled(false);
     }
 
+    void CarryOn() {  // closes the game, and goes on with the run
+        Restart();
+        Open("Battle");
+        Tap("ResumeRun");
+        AwaitShop();
+    }
+
     static SkillChoiceManager& Skills() { return *SkillChoiceManager::Instance(); }
     static SkillDataBase& Skill(int id) { return *Ref(Skills().GetSkillDataById(id)); }
     static SkillChoseBox& Box() { return *SkillChoseBox::Instance(); }
