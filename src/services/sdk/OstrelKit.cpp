@@ -62,7 +62,7 @@ void OstrelKit::Initialise() {
     if (std::exchange(publisher.isInitialised, true)) return;
     if (!DataFolder::Path().empty())
         publisher.analytics.emplace(DataFolder::PathOf("analytics.jsonl"), MostAnalyticsBytes);
-    if (Content::Has("services/RemoteValues")) publisher.remoteValues = Content::Read("services/RemoteValues");
+    publisher.remoteValues = Content::Read("services/RemoteValues");
     OstrelAnalytics::Instance().BeginSession();
     // Nobody has been asked for consent, so the ad network learns nothing of the player.
     Ostrel::Zelm::ZelmSdk::Initialize(Ostrel::Zelm::ZelmSdkInitializationMode::WithMediation, false);
