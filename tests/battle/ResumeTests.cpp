@@ -14,6 +14,7 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "input/Pointer.h"
+#include "lobby/MissionTaskData.h"
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
 #include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
@@ -333,6 +334,10 @@ TEST_CASE("the cards that a wave's last kill has brought are offered again when 
     CHECK(!SkillChoseBox::Instance()->IsOpen());
 }
 
+static int WeeklyProgress(MissionTaskType type) {
+    return Content::Get<MissionTaskData>("lobby/missions/Weekly")->GetMissionTaskInfo(type)->progress;
+}
+
 TEST_CASE("the kills of a run count once for the player, however it ends") {
     const auto total = [] { return NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MonsterKillCount); };
     const auto counted = [] { return CloudStatsData::CurrentGameCache().Counts[StatEnum::MonsterKillCount]; };
@@ -358,6 +363,7 @@ TEST_CASE("the kills of a run count once for the player, however it ends") {
         if (end == End::StartedOver) run.Tap("Start over");
         run.WaitForShop();
         CHECK(total() == kills);
+        CHECK(WeeklyProgress(MissionTaskType::Defeat_Enemies) == kills);
         CHECK(counted() == 0);
     }
 }
@@ -505,6 +511,7 @@ TEST_CASE("a revive is remembered, but not the coins of the wave that must be fo
     CHECK(run.Wall() == wall);
     CHECK(run.Coins() == coins);
     CHECK(battles() == 1);
+    CHECK(WeeklyProgress(MissionTaskType::Revive_Times) == 1);
 }
 
 TEST_CASE("the gargoyle's second shard freezes a tower") {

@@ -64,6 +64,16 @@ TEST_CASE("daily missions come one after another, and each is collected on its o
     CHECK(Daily().TotalTaskCount() == 2);
 }
 
+TEST_CASE("of missions that come one after another the current one counts, whatever kind the earlier ones were") {
+    const TestGame game({.chapter = 2});
+    MissionTaskData data;
+    data.activeTaskInfos = {{.type = Defeat_Boss, .target = 1}, {.type = Defeat_Boss, .target = 3}};
+    data.TaskComplete(Defeat_Boss, 1);
+    CHECK(data.RewardCollect(data.activeTaskInfos[0]));
+    data.TaskComplete(Defeat_Boss, 2);
+    CHECK(data.activeTaskInfos[1].progress == 2);
+}
+
 TEST_CASE("an ad does the rest of a mission and doubles what it pays") {
     TestGame game({.chapter = 2});
     Missions().TaskComplete(Start_Battle, 28);

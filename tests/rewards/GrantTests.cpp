@@ -7,6 +7,7 @@
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudUnitData.h"
 #include "shop/ShopInfo.h"
+#include "ui/Touch.h"
 
 static std::vector<RewardItemBase> Cells(std::initializer_list<const char*> texts) {
     std::vector<RewardItemBase> cells;
@@ -196,6 +197,7 @@ TEST_CASE("previews show what waits without granting it, and a box's cards only 
     const Books books;
     RewardsPreview::Instance()->SetupRewardsPreview(Cells({"1:100", "1:50", "3:5"}), Scenes::Active()->Object());
     CHECK(Written(ShownOn("RewardPopups/Preview")) == "1:1:150|1:3:5");
+    CHECK(!Interface::IsUncovered(*Interface::FindShown("Play")));  // a tap beside it closes it, too, and does no more
     game.Tap("x150");
     CHECK(game.Hides("x150"));
 

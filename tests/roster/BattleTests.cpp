@@ -145,10 +145,18 @@ TEST_CASE("each artifact is at work in the next battle") {
     SUBCASE("offers that cost nothing") {
         TestGame game(open(Artifacts::FreeOffer, 1));
         EnterBattle(game);
-        makeCertain(Artifacts::FreeOffer);
-        UIOptionPanel::Instance()->OnReroll();
-        for (const Ref<UIOptionItem>& slot : UIOptionPanel::Instance()->GetUIOptionItems())
-            CHECK(slot->CurrentPrice() == 0);
+        const auto slots = UIOptionPanel::Instance()->GetUIOptionItems();
+        SUBCASE("from the first") {
+            makeCertain(Artifacts::FreeOffer);
+            UIOptionPanel::Instance()->OnReroll();
+        }
+        SUBCASE("once the coins for them are there") {
+            CoinManager::Instance()->ReduceCoin(Coins(), true);
+            slots[1]->Lock();
+            makeCertain(Artifacts::FreeOffer);
+            CoinManager::Instance()->AddCoin(500);
+        }
+        for (const UIOptionItem* slot : slots) CHECK(slot->CurrentPrice() == 0);
     }
     SUBCASE("more gold from the coins that are left") {
         TestGame game(open(Artifacts::LeftoverGold, 5));

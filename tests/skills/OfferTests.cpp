@@ -134,6 +134,20 @@ TEST_CASE("an ad that fails grants nothing, but a claim-all is spent") {
     CHECK(battle.Shows("(2/3)"));
 }
 
+TEST_CASE("once a card is taken the battle can be touched, and a second tap takes no other card") {
+    for (const System system : {System::Weighted, System::Plain}) {
+        DataFolder::DeleteAll();
+        SkillBattle battle(system);
+        battle.Fight();
+        battle.Skills().QueueOffer();
+        battle.ChooseCard(0);
+        CHECK(!battle.IsPaused());
+        CHECK(Interface::IsUncovered(*Interface::FindShown("Pause")));
+        CHECK(Interface::IsUncovered(battle.Box().Cards()[0]->Object()));
+        CHECK(!Interface::IsUncovered(battle.Box().Cards()[1]->Object()));
+    }
+}
+
 TEST_CASE("a refresh brings an epic card; one that comes up short keeps the offer and the pause") {
     SkillBattle battle;
     DropAdCards();
@@ -246,7 +260,6 @@ TEST_CASE("the first chapter teaches with its own cards") {
     SkillBattle battle(System::Weighted, {.chapter = 1});
     LevelProgressManager::Instance()->CurrentChapterIndex = 0;
     ReadCell(ConfigManager::GetConfig<PredefinedSkillsConst>()->FirstPredefinedSkills, "118:2|9|:1|x:1|2:4");
-    battle.ExpectError("Can't get row data by key:0 ");
     battle.Fight();
     battle.Skills().QueueOffer();
     const std::vector<int> offered = OfferedSkills();

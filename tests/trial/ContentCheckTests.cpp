@@ -65,8 +65,10 @@ TEST_CASE("each planted mistake is found, with its line") {
     for (const auto& [tower, data] : {std::pair{"Tower", "A"}, {"Post", "E"}})
         Content::Put(Text("t/", tower, ".json"),
                      Text(R"({"UnitCommon": {"UnitData": "t/)", data, R"("}, "UnitEntityBomb": {"UnitCommon": "@"}})"));
+    Content::Put("services/RemoteValues.json", R"({"DoubleSpeed": {"DoubleSpeed": true}})");
     for (const auto& [file, text, found] : cases) Content::Put(std::string(file), std::string(text));
     const std::vector<std::string> mistakes = CheckContent();
+    CHECK(std::ranges::none_of(mistakes, [](const auto& mistake) { return mistake.starts_with("services/"); }));
     for (const auto& [file, text, found] : cases) {
         CAPTURE(found);
         CHECK(std::ranges::count(mistakes, found) == 1);
