@@ -28,6 +28,7 @@
 #include "services/NoAdGiftBox.h"
 #include "shop/BattlePassManager.h"
 #include "skills/SelectedSkillsManager.h"
+#include "skills/SkillChoiceManager.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
 #include "toolkit/studio/StudioHelper.h"
@@ -99,6 +100,8 @@ Routine GameManager::InitialSetupRoutine() {
     co_await GameSeconds(0.1f);
     ShowShop();
     SelectedSkillsManager->InIt();
+    GameplayBattleProgressSaver->InItPlayerHealth();
+    SkillChoiceManager::Instance()->ResumeOffers();  // a chest may heal the wall
     co_await GameSeconds(0.1f);
     isAllInitializeComplete = true;
 }

@@ -63,8 +63,6 @@ void SelectedSkillsManager::InIt() {
     _currentWaveSkillToSelectionCountNew.clear();
     ActivatePreviousSelectedSkills();
     DPSManager::Instance()->OnGridUpdate();  // it has measured the board without them
-    GameManager::Instance()->GameplayBattleProgressSaver->InItPlayerHealth();
-    SkillChoiceManager::Instance()->ResumeOffers();
 }
 
 static std::vector<const GuaranteeSkill*> Guarantees() {
