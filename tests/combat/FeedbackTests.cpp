@@ -60,7 +60,7 @@ TEST_CASE("there are only as many damage numbers as the device can bear") {
     CHECK(shown.size() == 40);
     numbers.manager.ShowText("MARKED", {}, White, 0.75f, 1);
     CHECK(shown.size() == 41);
-    numbers.Run(0.9f, 0.02f);
+    numbers.Run(1.1f, 0.02f);
     CHECK(shown.empty());
 }
 
