@@ -57,7 +57,8 @@ void BoxRewardItem::SetUnitInfo(const UnitData& unit, bool showAdd) {
 void BoxRewardItem::ShowCount(int count) {
     if (!unitRoot->IsActive()) return card->SetAmount(count);
     const bool isAtHighest = _need <= 0;
-    unitCardCountText->text = isAtHighest ? Translated("Reward.Max") : Formatted("{0}/{1}", {count, _need});
+    const std::string atHighest = _addsCards ? Translated("Reward.Max") : Text(count);
+    unitCardCountText->text = isAtHighest ? atHighest : Formatted("{0}/{1}", {count, _need});
     unitCardProgress->Set(isAtHighest ? 1 : std::min(1.f, static_cast<float>(count) / static_cast<float>(_need)));
     unitAlert->SetActive(!isAtHighest && count >= _need);
 }

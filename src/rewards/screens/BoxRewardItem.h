@@ -29,7 +29,7 @@ private:
     Ref<class Bar> unitCardProgress;
     Ref<Signal> unitCardAdd;
     float _popScale = 1.2f;   // of its own, on its way to its place
-    bool _addsCards = false;  // "+ 3" on a unit's card, not "x3"
+    bool _addsCards = false;  // "+ 3" on a unit's card, not "x3"; at its cap "MAX", not how many wait
 
     Vector _place, _scale;  // at rest
     int _before = 0, _after = 0;
