@@ -64,7 +64,7 @@ void MissionTaskItemUI::AdsButtonClick() {
 
 void MissionTaskPanelUI::Describe(Description& panel) {
     using Self = MissionTaskPanelUI;
-    panel.Required<&Self::_popup, &Self::scrollRect, &Self::buttons, &Self::items>();
+    panel.Required<&Self::_popup, &Self::scrollRect, &Self::buttons, &Self::items, &Self::_oneByOneNote>();
     panel.Operations<&Self::Hide>();
 }
 
@@ -93,6 +93,7 @@ void MissionTaskPanelUI::Hide() {
 
 void MissionTaskPanelUI::Setup(const MissionTaskSystem& system, MissionTaskData& data) {
     _countdown.Stop();
+    _oneByOneNote->SetActive(!data.allTaskProgress);
     for (MissionTaskModeButtonUI& tab : Living(buttons)) {
         tab.SetActive(tab.mode == data.mode);
         if (tab.mode == data.mode) _countdown = CountDown(tab, data);

@@ -77,6 +77,7 @@ private:
     Ref<class ScrollView> scrollRect;
     std::vector<Ref<MissionTaskModeButtonUI>> buttons;
     Ref<class Rows> items;
+    Ref<SceneObject> _oneByOneNote;
     Routine _countdown;
     bool isShow = false;
 };
