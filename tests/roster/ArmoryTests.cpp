@@ -67,7 +67,7 @@ TEST_CASE("the sheet raises a unit to the cap and sells nothing there") {
     CHECK(game.Shows("Level 2"));
     game.Tap("UpgradeAll");
     CHECK(game.Shows("Level 16"));
-    CHECK(game.Shows("Top for now"));
+    CHECK(game.Shows("Level cap"));
     CHECK(game.Hides("UpgradeOnce", 0));
 }
 
