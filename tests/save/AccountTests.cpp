@@ -66,8 +66,14 @@ TEST_CASE_FIXTURE(TwoDevices, "keeping this device's progress holds for the othe
     CHECK(reloads == 0);
     CHECK(Chapter() == 2);
     CHECK(Accounts() == 1);
+    Open("phone");
+    SUBCASE("at once") {}
+    SUBCASE("though the first answer lacks it") {
+        Credentials::Delete("nakama.token");
+        server.Add({"POST /v2/storage", 1, false, ServerReply{200, "{}"}});
+    }
     Start("phone");
-    Sync();
+    Run(40);
     CHECK(Chapter() == 2);
     CHECK(OnServer() == R"({"ch_d_ci":2})");
 }
