@@ -54,10 +54,10 @@ void StoredDocument::KeepSpare() {
 
 void StoredDocument::ReadFromLocal() {
     Copy copy = ReadFile(Key());
-    const bool isWhole = copy.data && copy.trouble.empty(), isLost = !copy.data;
+    const bool isLost = !copy.data;
     _inSpare = NakamaStorage::ReadFromLocal(SpareOf(*this));
     if (isLost) copy = ReadFile(SpareOf(*this));
-    const bool isSpare = isLost && copy.data && copy.trouble.empty();
+    const bool isWhole = copy.data && copy.trouble.empty();
     _data = std::move(copy.data);  // what could be read of it goes on
     if (!_data) {
         _data = _type.make();
@@ -65,10 +65,10 @@ void StoredDocument::ReadFromLocal() {
         _data->BringIntoRange();  // defaults may come from an older version's files
     }
     _inFile = LocalForm();
-    if (isWhole) return KeepSpare();
+    if (isWhole && !isLost) return KeepSpare();
     NakamaStorage::WriteToLocal(Key(), _inFile);
-    if (!isSpare) return MarkAsStandIn();
-    ForgetLastSeenVersion();
+    if (!isWhole) return MarkAsStandIn();
+    ForgetLastSeenVersion();  // an earlier version's spare may be older than the server's copy
     Preferences::SetInt(ReplacedKey, 1);
 }
 
