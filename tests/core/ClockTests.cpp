@@ -181,4 +181,6 @@ TEST_CASE("a countdown outlives the run, tells its end once and says what is lef
     world.Run(20, 0.5f);
     CHECK(ends == 1);
     CHECK(!counter.IsRuning);
+    counter.ResetTime();  // an update may have changed the length since
+    CHECK(counter.GetDistanceSeconds() == 86400);
 }
