@@ -8,6 +8,7 @@
 #include "platform/Device.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "rewards/ResourceManager.h"
+#include "roster/UnitDataManager.h"
 #include "save/backend/NakamaManager.h"
 #include "save/backend/sync/NakamaStorage.h"
 #include "save/documents/CloudData.h"
@@ -107,14 +108,19 @@ TEST_CASE("another device's progress that arrives in the lobby is shown, and isn
     TestServer server;
     server.Data()->clock = Opening().clock.ToUnix() + 60;
     server.Data()->tokenSeconds = 9000;
-    TestGame game({.chapter = 1, .servers = server.Settings()});
+    int chapter = 1;
+    SUBCASE("from a later chapter") {}
+    SUBCASE("from this one, closed before its towers had joined") { chapter = 2; }
+    TestGame game({.chapter = chapter, .servers = server.Settings()});
     game.ExpectError("[Nakama]");
     server.Data()->clock = Time::Utc() + 600;
-    server.Data()->Write(NakamaManager::Instance()->UserId(), "PlayerData", "CloudChapterData", R"({"ch_d_ci": 2})");
+    server.Data()->Write(NakamaManager::Instance()->UserId(), "PlayerData", "CloudChapterData",
+                         R"({"ch_d_ci": 2, "ch_d_iwi": 99})");
     ResourceManager::AddResource(ResourceType::Gem_Purple, 1, {});
     REQUIRE(game.RunUntil(Session::IsLoading));
     game.WaitForScene();
     CHECK(LevelProgressManager::Instance()->CurrentChapterIndex == 2);
+    CHECK(game.RunUntil([] { return UnitDataManager::Instance()->GetCurrentChapterUnlockUnitDatas(1).empty(); }));
 }
 
 TEST_CASE("what the player has done last is on the server once the game has closed") {

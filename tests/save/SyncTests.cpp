@@ -2,6 +2,7 @@
 #include "net/Http.h"
 #include "platform/Device.h"
 #include "render/Display.h"
+#include "save/backend/session/NakamaLoginState.h"
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
@@ -137,6 +138,39 @@ TEST_CASE_FIXTURE(Synced, "a write whose answer is lost or late doesn't undo wha
     Run(40);
     CHECK(Gold() == 113);
     CHECK(OnServer("CloudResourcesData") == R"({"rc_d":{"1":113}})");
+}
+
+TEST_CASE_FIXTURE(Devices, "a newcomer's first write may lose its answer, too") {
+    server.Add({.request = WriteRequest, .isCut = true});
+    Start("phone");
+    Run(5);
+    SetChapter(5);
+    Run(40);
+    CHECK(Chapter() == 5);
+    CHECK(OnServer() == AtChapter(5));
+}
+
+TEST_CASE_FIXTURE(Synced, "what is earned after a spare file took over stays") {
+    Earn(100);
+    Sync();
+    SUBCASE("this device's own") {}
+    SUBCASE("that of another device's progress") {
+        WriteAsAnotherDevice(AtChapter(4));
+        WriteAsAnotherDevice(R"({"rc_d":{"1":200}})", "CloudResourcesData");
+        Start("phone");
+    }
+    const int before = Gold();
+    Open("phone");
+    DataFolder::Delete(
+        Text(NakamaLoginState::LocalDataFolderPrefix, NakamaLoginState::DeviceID(), "/CloudResourcesData.data"));
+    Device::network = Device::Network::None;
+    Start("phone");
+    Earn(1000);
+    Run(5);
+    Device::network = Device::Network::Local;
+    Start("phone");
+    Sync();
+    CHECK(Gold() == before + 1000);
 }
 
 TEST_CASE_FIXTURE(Synced, "what was done without a network outlives lost preferences, empty answers and idle devices") {
