@@ -1,7 +1,6 @@
 // The shipped game without a display: everything that a frame does but drawing.
 #include "Cost.h"
 #include "app/Game.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"

@@ -11,7 +11,6 @@
 #include "combat/RPGCollider.h"
 #include "combat/RPGTrigger.h"
 #include "combat/TargetScanner.h"
-#include "scene/World.h"
 #include <numeric>
 
 constexpr float Height = 16, EnemyHeight = 10, EnemyRadius = 0.35f, ShotRadius = 0.15f, ShotSpeed = 12, BlastRadius = 1,

@@ -2,15 +2,11 @@
 #include "Cost.h"
 #include "app/Game.h"
 #include "assets/Content.h"
-#include "base/Event.h"
 #include "render/Renderer.h"
 #include "render/Sprite.h"
-#include "scene/Routine.h"
-#include "scene/World.h"
 #include "store/DataFolder.h"
 #include "store/ScratchFolder.h"
 #include "toolkit/KTimer.h"
-#include "tween/Tween.h"
 #include <cstdio>
 #include <numeric>
 

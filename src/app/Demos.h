@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Log.h"
 #include "toolkit/KTimer.h"
 #include "toolkit/values/XYCurve.h"
 #include "ui/Graphic.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 
 void RegisterGame();  // everything that files may speak of, the engine's and all folders'
 void OpenContent();   // the folders that the content lies in

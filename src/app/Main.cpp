@@ -2,13 +2,11 @@
 #include "app/Session.h"
 #include "assets/Content.h"
 #include "audio/Audio.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "core/bundles/AssetBundleManager.h"
 #include "platform/Device.h"
 #include "render/Display.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include "store/DataFolder.h"
 #include <SDL_filesystem.h>
 #include <chrono>

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Date.h"
-#include "scene/World.h"
 
 // What a device holds and says when a test, a script or a tool starts the game on it.
 struct Opening {

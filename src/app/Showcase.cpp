@@ -4,8 +4,6 @@
 #include "lobby/ui/PopBoxController.h"
 #include "render/Camera.h"
 #include "render/Renderer.h"
-#include "scene/Routine.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 constexpr int CoinsPerShot = 25;

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 
 // What the engine can do, on one screen: a ball runs through a corner of the board and charges a tower, which fires
 // when it has enough, while dust drifts through the room. Everything around it can be touched.

@@ -1,5 +1,4 @@
 #include "battle/DoubleSpeedManager.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
 #include "battle/campaign/LevelProgressManager.h"

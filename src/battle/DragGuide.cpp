@@ -1,5 +1,4 @@
 #include "battle/DragGuide.h"
-#include "assets/Template.h"
 #include "battle/PlacementSystem.h"
 #include "battle/board/Cell.h"
 #include "toolkit/Signal.h"

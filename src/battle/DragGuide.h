@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 #include "toolkit/Singletons.h"
 
 class Cell;

@@ -1,9 +1,7 @@
 #pragma once
 #include "battle/TimeManager.h"
-#include "scene/Routine.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 enum class GameState {
     Gameplay,  // a wave is fought; also before the first shop opens

@@ -1,5 +1,4 @@
 #include "battle/PlacementSystem.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
 #include "battle/board/Cell.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "base/Name.h"
 #include "base/Vector.h"
 #include "toolkit/Singletons.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "toolkit/Singletons.h"
 
 // Speeds the battle up, and lets it stand still while anybody holds a BattlePause. A speed that is chosen meanwhile

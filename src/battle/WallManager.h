@@ -2,7 +2,6 @@
 #include "toolkit/EzPool.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 class EnemyEntity;
 class Image;

@@ -10,7 +10,6 @@
 #include "config/level/LevelData.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "toolkit/Texts.h"
-#include "tween/Tween.h"
 #include "ui/Widgets.h"
 
 constexpr size_t ShortRun = 10;  // waves of a run that is neither left as it is nor freed of its extra ones

@@ -1,6 +1,5 @@
 #pragma once
 #include "config/level/WaveInfo.h"
-#include "scene/Routine.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
 

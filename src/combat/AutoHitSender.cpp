@@ -1,5 +1,4 @@
 #include "combat/AutoHitSender.h"
-#include "assets/Template.h"
 #include "combat/Hitbox.h"
 #include "toolkit/Chance.h"
 

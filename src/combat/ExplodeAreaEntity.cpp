@@ -1,5 +1,4 @@
 #include "combat/ExplodeAreaEntity.h"
-#include "assets/Template.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGCollider.h"

@@ -1,5 +1,4 @@
 #include "combat/HittableTarget.h"
-#include "assets/Template.h"
 #include "base/Random.h"
 #include "battle/campaign/APSManager.h"
 #include "combat/HittableTargetManager.h"

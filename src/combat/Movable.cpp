@@ -1,6 +1,5 @@
 #include "combat/Movable.h"
 #include "animation/Animator.h"
-#include "assets/Template.h"
 #include "combat/MovableJobHandler.h"
 #include "combat/RPGCollider.h"
 

@@ -1,5 +1,4 @@
 #include "combat/ProcessedModule.h"
-#include "assets/Template.h"
 
 void ProcessedModule::Describe(Description& module) { module.Fields<&ProcessedModule::UnpauseOnEnable>(); }
 

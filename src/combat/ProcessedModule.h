@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "scene/SceneObject.h"
 
 // A part of the fight that can be paused by itself, while the others go on. Enabling it ends its pause, unless an heir

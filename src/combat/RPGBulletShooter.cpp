@@ -1,5 +1,4 @@
 #include "combat/RPGBulletShooter.h"
-#include "assets/Template.h"
 #include "combat/BulletJobHandler.h"
 #include "combat/HittableTarget.h"
 

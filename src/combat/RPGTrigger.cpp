@@ -1,5 +1,4 @@
 #include "combat/RPGTrigger.h"
-#include "assets/Template.h"
 #include "combat/HittableTargetManager.h"
 #include "combat/RPGCollider.h"
 

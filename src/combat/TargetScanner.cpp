@@ -1,5 +1,4 @@
 #include "combat/TargetScanner.h"
-#include "assets/Template.h"
 #include "combat/Attacker.h"
 #include "combat/HittableTargetManager.h"
 #include "combat/RPGCollider.h"

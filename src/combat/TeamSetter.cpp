@@ -1,5 +1,4 @@
 #include "combat/TeamSetter.h"
-#include "assets/Template.h"
 #include "combat/AutoHitSender.h"
 #include "combat/Hitbox.h"
 #include "combat/HittableTarget.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "base/Dictionary.h"
 #include "base/Mention.h"
-#include <algorithm>
 #include <stdexcept>
 
 // What the cells of all tables hold. Whatever can't be read throws a sentence that says why.

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Description.h"
-#include "base/Log.h"
 
 // The base of every table and constants class: it fills itself from one text.
 // Each line is a record of cells with commas between them. Lines that are empty or begin with "#", "%" or "$" are

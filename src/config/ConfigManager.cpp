@@ -5,7 +5,6 @@
 #include "config/PathUtil.h"
 #include "config/level/LevelDataContainer.h"
 #include "core/bundles/AssetBundleManager.h"
-#include <algorithm>
 
 void ConfigManager::Register(Slot slot) {
     if (std::ranges::find(_slots, slot.config, &Slot::config) == _slots.end()) _slots.push_back(slot);

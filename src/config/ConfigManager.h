@@ -1,6 +1,5 @@
 #pragma once
 #include "config/ConfigBase.h"
-#include <memory>
 
 // Something that is worked out from the tables, anew whenever all of them have been loaded.
 class IConfigRef {

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 // Paths of the content: "config/tables/WaveConfig" has the root "config/tables" and the file name "WaveConfig".

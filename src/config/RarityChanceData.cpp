@@ -1,7 +1,6 @@
 #include "config/RarityChanceData.h"
 #include "base/Numbers.h"
 #include "config/Cells.h"
-#include <algorithm>
 
 void RarityChanceInfo::Describe(Description& info) {
     info.Fields<&RarityChanceInfo::rarityType, &RarityChanceInfo::value>();

@@ -1,6 +1,5 @@
 #include "config/RarityData.h"
 #include "config/SharedAsset.h"
-#include <algorithm>
 
 void RarityInfo::Describe(Description& info) {
     info.Fields<&RarityInfo::rarityType, &RarityInfo::name, &RarityInfo::color, &RarityInfo::sprite,

@@ -1,5 +1,4 @@
 #include "core/DeveloperCommand.h"
-#include <algorithm>
 
 static std::vector<DeveloperCommand>& Known() {
     static std::vector<DeveloperCommand> known;

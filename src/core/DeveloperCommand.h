@@ -1,8 +1,4 @@
 #pragma once
-#include "base/Event.h"
-#include <functional>
-#include <string>
-#include <vector>
 
 // What developers and testers can do to the running game: a button of the developers' panel. Each folder registers its
 // own beside its types. A command goes through its feature's own operations, and does nothing where that feature isn't

@@ -1,6 +1,5 @@
 #include "core/DevicePerformanceClassifier.h"
 #include "base/Description.h"
-#include "base/Log.h"
 #include "platform/Device.h"
 
 static int ScoreMetric(int value, int lowThreshold, int highThreshold) {

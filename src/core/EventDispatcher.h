@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "scene/Time.h"
 #include <typeindex>
 

@@ -1,5 +1,4 @@
 #include "core/MeshFlash.h"
-#include "base/Log.h"
 #include "render/Renderer.h"
 
 void MeshFlash::Describe(Description& flash) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Colour.h"
-#include "scene/Routine.h"
 
 class SpriteRenderer;
 

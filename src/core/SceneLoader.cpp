@@ -11,9 +11,7 @@
 #include "toolkit/Texts.h"
 #include "toolkit/motion/Swings.h"
 #include "toolkit/studio/StudioHelper.h"
-#include "tween/Tween.h"
 #include "ui/Widgets.h"
-#include <algorithm>
 
 constexpr int SceneStep = 10;
 constexpr float ShortWait = 0.1f;  // real seconds

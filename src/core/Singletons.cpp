@@ -1,6 +1,5 @@
 #include "core/Singletons.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 
 static SceneObject* FindActive(SceneObject& object, std::string_view name) {
     if (!object.IsActiveInScene() || object.name == name) return object.IsActiveInScene() ? &object : nullptr;

@@ -1,6 +1,4 @@
 #pragma once
-#include "base/Log.h"
-#include "scene/World.h"
 
 SceneObject& SingletonRoot();  // the active object "SingletonRoot", which outlives all scenes
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Date.h"
-#include "scene/Routine.h"
 #include "scene/WiredEvent.h"
 
 class Label;

@@ -1,11 +1,7 @@
 #include "core/TimeFetcher.h"
-#include "base/Log.h"
 #include "net/Http.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include "store/Preferences.h"
-#include <algorithm>
-#include <cmath>
 
 constexpr const char* Pattern = "yyyy-MM-dd HH:mm:ss";
 constexpr size_t MostLoggedCharacters = 200;

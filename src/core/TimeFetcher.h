@@ -1,8 +1,6 @@
 #pragma once
 #include "base/Date.h"
-#include "base/Event.h"
 #include "core/TimerManager.h"
-#include "scene/Routine.h"
 
 // The clock on the wall, in UTC. It asks the game's server for the time, or a service of the web, and from then on
 // counts by itself: then nobody gains anything by turning the device's clock. Where none of them is named, the device's

@@ -1,6 +1,5 @@
 #include "core/TimerManager.h"
 #include "scene/Scenes.h"
-#include <algorithm>
 #include <list>
 
 int DelayCallBack::Add(float seconds, Callback<> callback) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "toolkit/Callback.h"
-#include <vector>
 
 // Calls that wait for their time, the earliest first; of those due at the same moment, the youngest first.
 class DelayCallBack {

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "toolkit/Singletons.h"
 
 enum class SettingItemType { NONE, MUSIC, SFX, HAPTIC };

@@ -1,5 +1,4 @@
 #include "rewards/ChestBoxData.h"
-#include "assets/Template.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
 #include "config/tables/ProgressTables.h"

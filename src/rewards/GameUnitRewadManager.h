@@ -1,6 +1,5 @@
 #pragma once
 #include "roster/UnitRewardData.h"
-#include <vector>
 
 // The unit cards of a run's end come out of a stock that is filled a chest at a time, so that the player works through
 // a chest's worth of them over several runs.

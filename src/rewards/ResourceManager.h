@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "config/RewardCells.h"
 #include "toolkit/Singletons.h"
 #include "toolkit/studio/Transaction.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "rewards/RewardDicts.h"
 #include "toolkit/Singletons.h"
 #include "toolkit/studio/Transaction.h"

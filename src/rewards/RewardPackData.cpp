@@ -1,7 +1,6 @@
 #include "rewards/RewardPackData.h"
 #include "render/Sprite.h"
 #include "rewards/RewardManager.h"
-#include <algorithm>
 
 void RewardPackData::Describe(Description& pack) { pack.Fields<&RewardPackData::rewardInfos>(); }
 

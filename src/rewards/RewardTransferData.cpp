@@ -1,5 +1,4 @@
 #include "rewards/RewardTransferData.h"
-#include <algorithm>
 
 void RewardTransferData::InItRewardInfos(std::vector<RewardInfo> rewards) {
     std::ranges::sort(rewards, {}, [](const RewardInfo& reward) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "roster/UnitRewardData.h"
-#include <vector>
 
 // Keeps the stock of cards that runs are paid from, on this device. Units that no longer exist are dropped from it.
 struct UnitRewardStorage {

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Date.h"
-#include "base/Event.h"
 #include "core/Singletons.h"
 #include "save/documents/CloudDailyOfferShopData.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 
 // How a battle sends the player to buy gems. The shop's screen hears it.
 struct GemShop {

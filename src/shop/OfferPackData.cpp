@@ -1,11 +1,9 @@
 #include "shop/OfferPackData.h"
-#include "assets/Template.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "core/TimeFetcher.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudOfferPackData.h"
 #include "toolkit/Texts.h"
-#include <cmath>
 
 void OfferPackData::Describe(Description& pack) {
     pack.Fields<&OfferPackData::id, &OfferPackData::unlockChapter, &OfferPackData::PlacementType, &OfferPackData::price,

@@ -1,7 +1,6 @@
 #include "shop/PackageRuntimeData.h"
 #include "base/Numbers.h"
 #include "core/TimeFetcher.h"
-#include <algorithm>
 
 void PackageSaveData::Describe(Description& record) {
     record.Fields<&PackageSaveData::Id, &PackageSaveData::LastTriggerUnix, &PackageSaveData::ActivateUnix,

@@ -1,5 +1,4 @@
 #include "shop/ShopData.h"
-#include "base/Log.h"
 #include "config/SharedAsset.h"
 #include "rewards/RewardManager.h"
 #include "toolkit/Texts.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "core/Singletons.h"
 #include "shop/ShopData.h"
 #include "toolkit/Callback.h"

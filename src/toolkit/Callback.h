@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Ref.h"
-#include <functional>
 
 // Something to be done later for somebody, and forgotten with him: {this, [this] { Close(); }}. An empty one does
 // nothing.

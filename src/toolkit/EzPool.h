@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Singletons.h"
 #include "toolkit/UniqueKey.h"

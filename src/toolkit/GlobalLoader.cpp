@@ -1,6 +1,4 @@
 #include "toolkit/GlobalLoader.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "scene/Scenes.h"
 
 void GlobalLoader::LoadGlobalPrefab() {

@@ -1,5 +1,4 @@
 #include "toolkit/KTimer.h"
-#include <algorithm>
 #include <limits>
 
 constexpr float Endless = std::numeric_limits<float>::infinity();

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "toolkit/Singletons.h"
 
 // A gameplay timer on game time, a field of whoever needs it:

@@ -1,6 +1,5 @@
 #pragma once
 #include "scene/Scenes.h"
-#include "scene/World.h"
 
 // A component that can be found by its type at once: all that exist are listed, so nobody has to search the scenes.
 template <class T>

@@ -1,7 +1,4 @@
 #pragma once
-#include <algorithm>
-#include <functional>
-#include <vector>
 
 // Sorts some dozens of items by a key, lowest first; equals keep their order. (The standard library's own doesn't
 // compile without warnings in its version 12.)

@@ -1,6 +1,4 @@
 #pragma once
-#include "base/Event.h"
-#include "scene/Routine.h"
 
 // A countdown that is a component, on game or on real time, and that tells each of its steps.
 class Timer : public Component {

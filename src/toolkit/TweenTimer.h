@@ -1,6 +1,4 @@
 #pragma once
-#include "base/Event.h"
-#include "tween/Tween.h"
 
 namespace Vantrel {
 

@@ -4,7 +4,6 @@
 #include "toolkit/Wording.h"
 #include "ui/Canvas.h"
 #include "ui/Graphic.h"
-#include <algorithm>
 
 // Scaled is the precision in which the number is divided; it shows in the last digit. Whole numbers come as double, so
 // that none is rounded up to the next letter.

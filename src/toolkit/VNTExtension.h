@@ -1,8 +1,6 @@
 #pragma once
 #include "base/Area.h"
 #include "base/Random.h"
-#include "tween/Tween.h"
-#include <string>
 #include <utility>
 
 class Camera;

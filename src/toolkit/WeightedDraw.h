@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Random.h"
-#include <functional>
 #include <iterator>
 
 // Draws one of a list, each as often as its weight says: WeightedDraw(rows, &ArtifactConfig::Weight). It takes a number

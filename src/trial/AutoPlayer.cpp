@@ -16,7 +16,6 @@
 #include "input/Pointer.h"
 #include "offline/board/OfflineUIOptionPanel.h"
 #include "render/Camera.h"
-#include "scene/World.h"
 #include "services/sdk/OstrelKit.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "skills/views/SkillCard.h"

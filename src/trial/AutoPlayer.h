@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 
 class Cell;
 class PlacableItem;

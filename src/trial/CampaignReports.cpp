@@ -4,7 +4,6 @@
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
 #include "toolkit/UniqueKey.h"
-#include <algorithm>
 #include <fmt/format.h>
 #include <set>
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 
 // What designers ask about the campaign, for tools/campaign. The tables must be loaded.
 

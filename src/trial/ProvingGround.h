@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/World.h"
 
 class Ball;
 class EnemyEntity;

@@ -1,5 +1,4 @@
 #include "trial/Rehearsal.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
@@ -15,7 +14,6 @@
 #include "save/documents/CloudDataManager.h"
 #include "save/documents/CloudUnitData.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include "store/Preferences.h"
 #include "toolkit/GlobalLoader.h"
 #include "trial/AutoPlayer.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/Session.h"
-#include "scene/Routine.h"
 
 // Plays the game instead of a player and takes pictures of it, one step a line: Script.cpp lists them all. X and Y
 // count from the upper left corner of the 1080 x 1920 picture, as one reads them off a screenshot. A TEXT is what an

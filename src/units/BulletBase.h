@@ -1,8 +1,6 @@
 #pragma once
-#include "base/Event.h"
 #include "combat/HitData.h"
 #include "render/Renderer.h"
-#include "tween/Tween.h"
 
 class EnemyEntity;
 class EzPoolObject;

@@ -1,5 +1,4 @@
 #include "units/BulletStatusEffect.h"
-#include "assets/Template.h"
 
 void BurnVFX::Describe(Description& flames) { flames.Required<&BurnVFX::BurnParticle>(); }
 void BulletStatusEffect::Describe(Description& status) { status.Required<&BulletStatusEffect::BurnVFX>(); }

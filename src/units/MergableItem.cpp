@@ -1,11 +1,9 @@
 #include "units/MergableItem.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "combat/feedback/PopText.h"
 #include "skills/RunValues.h"
 #include "toolkit/Signal.h"
 #include "toolkit/UniqueKey.h"
-#include "tween/Tween.h"
 #include "units/PlacableItem.h"
 #include "units/data/TierData.h"
 

@@ -1,5 +1,4 @@
 #include "units/NeighborConnectionSystem.h"
-#include "assets/Template.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 

@@ -1,5 +1,4 @@
 #include "units/PlacableItem.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "battle/PlacementSystem.h"
 #include "battle/board/Cell.h"
@@ -9,7 +8,6 @@
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include <algorithm>
 
 void PlacableItem::Describe(Description& item) {
     CellBlock::Describe(item);

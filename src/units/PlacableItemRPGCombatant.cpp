@@ -4,7 +4,6 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "config/tables/UnitTables.h"
 #include "skills/UnitValues.h"
-#include "tween/Tween.h"
 #include "units/UnitBase.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"

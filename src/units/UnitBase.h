@@ -3,7 +3,6 @@
 #include "scene/WiredEvent.h"
 #include "toolkit/EzPool.h"
 #include "toolkit/KTimer.h"
-#include "tween/Tween.h"
 
 class Ball;
 class BulletBase;

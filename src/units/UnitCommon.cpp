@@ -1,5 +1,4 @@
 #include "units/UnitCommon.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"

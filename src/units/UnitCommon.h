@@ -1,9 +1,7 @@
 #pragma once
-#include "base/Event.h"
 #include "config/level/Direction.h"
 #include "render/Renderer.h"
 #include "toolkit/Signal.h"
-#include "tween/Tween.h"
 
 class EnemyEntity;
 class PopTextInvoker;

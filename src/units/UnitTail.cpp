@@ -3,7 +3,6 @@
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "render/Sprite.h"
-#include "tween/Tween.h"
 #include "units/PlacableItem.h"
 
 void UnitTail::Describe(Description& tail) {

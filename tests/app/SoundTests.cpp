@@ -1,6 +1,4 @@
 #include "app/Game.h"
-#include "assets/Template.h"
-#include "scene/World.h"
 #include "toolkit/audio/AudioManager.h"
 #include <doctest/doctest.h>
 

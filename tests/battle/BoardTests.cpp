@@ -1,9 +1,7 @@
 #include "TestBoard.h"
-#include "base/Log.h"
 #include "battle/board/BreakableBlock.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
-#include <algorithm>
 #include <doctest/doctest.h>
 
 TEST_CASE("a board is built from its design") {

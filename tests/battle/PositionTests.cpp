@@ -1,4 +1,3 @@
-#include "base/Log.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/Register.h"

@@ -1,13 +1,11 @@
 #pragma once
 #include "app/Game.h"
-#include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/WaveManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"
 #include "config/ConfigManager.h"
-#include "scene/World.h"
 #include "skills/SkillTimerManager.h"
 #include "skills/SuperChestManager.h"
 #include "trial/Rehearsal.h"

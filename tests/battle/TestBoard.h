@@ -1,7 +1,6 @@
 #pragma once
 #include "app/Folders.h"
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/Cell.h"
@@ -11,7 +10,6 @@
 #include "render/Camera.h"
 #include "render/Renderer.h"
 #include "save/documents/CloudDataManager.h"
-#include "scene/World.h"
 #include "units/PlacableItem.h"
 
 // Knows the phase and does nothing else.

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"
@@ -13,7 +12,6 @@
 #include "config/level/LevelData.h"
 #include "render/Camera.h"
 #include "save/documents/CloudDataManager.h"
-#include "scene/World.h"
 
 // The field of a battle in which a wave is fought, with the real enemies. Their numbers are the test's own: 10 health
 // and 2 attack, twice that in this wave, and health half as much again in this stage. The wall has 100.

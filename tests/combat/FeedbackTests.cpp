@@ -1,5 +1,4 @@
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "combat/feedback/DPIManager.h"
 #include "combat/feedback/DamagePointIndicator.h"
 #include "combat/feedback/PopText.h"
@@ -7,7 +6,6 @@
 #include "core/DevicePerformanceClassifier.h"
 #include "lobby/ui/ToastNotification.h"
 #include "render/Camera.h"
-#include "scene/World.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>
 

@@ -8,7 +8,6 @@
 #include "combat/RPGCollider.h"
 #include "combat/RPGTrigger.h"
 #include "combat/TargetScanner.h"
-#include "scene/World.h"
 
 // A scene in which combat works. Whatever is put into it is a sphere of radius 0.5 at its place.
 struct Fight : World {

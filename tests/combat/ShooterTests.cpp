@@ -1,5 +1,4 @@
 #include "Fight.h"
-#include "assets/Template.h"
 #include "combat/ExplodeAreaEntity.h"
 #include "combat/RPGBulletShooter.h"
 #include "combat/Register.h"

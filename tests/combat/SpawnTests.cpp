@@ -1,5 +1,4 @@
 #include "Battlefield.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include <doctest/doctest.h>
 #include <set>

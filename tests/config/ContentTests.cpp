@@ -1,7 +1,6 @@
 #include "app/Game.h"
 #include "assets/Content.h"
 #include "trial/check/ConfigCheck.h"
-#include <algorithm>
 #include <doctest/doctest.h>
 
 static std::vector<std::string> CheckedMistakes() {

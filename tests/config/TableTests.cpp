@@ -1,4 +1,3 @@
-#include "base/Log.h"
 #include "config/tables/CampaignTables.h"
 #include "config/tables/ChestTables.h"
 #include "config/tables/ShopTables.h"

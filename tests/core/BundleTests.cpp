@@ -1,6 +1,5 @@
 #include "TestGame.h"
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
 #include "core/bundles/AssetBundleUpdate.h"
@@ -9,7 +8,6 @@
 #include "net/Http.h"
 #include "platform/Device.h"
 #include "render/Sprite.h"
-#include "scene/World.h"
 #include "store/DataFolder.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>

@@ -1,9 +1,6 @@
-#include "base/Log.h"
 #include "core/TimeCounter.h"
 #include "core/TimeFetcher.h"
 #include "net/Http.h"
-#include "scene/World.h"
-#include <algorithm>
 #include <doctest/doctest.h>
 
 TEST_CASE("delayed calls come by real time, the last of two equal ones first") {

@@ -1,9 +1,7 @@
-#include "assets/Template.h"
 #include "core/MeshFlash.h"
 #include "core/Register.h"
 #include "engine/Register.h"
 #include "render/Renderer.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 TEST_CASE("a flash is over after its time, or with the object that it colours") {

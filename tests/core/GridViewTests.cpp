@@ -1,7 +1,6 @@
 #include "core/ui/UIEffects.h"
 #include "core/ui/UIGridView.h"
 #include "engine/Register.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 void RegisterCoreUi();

@@ -1,5 +1,4 @@
 #include "core/Singletons.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 class Clerk : public MonoSingleton<Clerk> {

@@ -1,5 +1,4 @@
 #include "animation/Animator.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 class Lid : public Component {

@@ -1,6 +1,5 @@
 #include "audio/Audio.h"
 #include "engine/Register.h"
-#include "scene/World.h"
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <doctest/doctest.h>

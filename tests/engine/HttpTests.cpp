@@ -1,6 +1,5 @@
 #define CPPHTTPLIB_OPENSSL_SUPPORT
 #include "net/Http.h"
-#include "scene/World.h"
 #include "store/DataFolder.h"
 #include <doctest/doctest.h>
 #include <httplib.h>

@@ -1,10 +1,7 @@
 #include "app/Folders.h"
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
-#include "scene/World.h"
-#include "tween/Tween.h"
 #include "ui/Layout.h"
 #include "ui/Widgets.h"
 #include <doctest/doctest.h>

@@ -1,7 +1,4 @@
 #include "base/Random.h"
-#include "scene/Routine.h"
-#include "scene/World.h"
-#include "tween/Tween.h"
 #include <cstring>
 #include <doctest/doctest.h>
 

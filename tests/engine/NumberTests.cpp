@@ -1,6 +1,5 @@
 #include "base/Date.h"
 #include "base/Numbers.h"
-#include <cmath>
 #include <doctest/doctest.h>
 #include <limits>
 

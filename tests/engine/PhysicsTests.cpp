@@ -1,5 +1,4 @@
 #include "physics/Collider.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 static Collider& AddShape(std::string name, Vector place, Vector size, Collider::Shape shape = Collider::Shape::Box) {

@@ -1,10 +1,8 @@
-#include "assets/Template.h"
 #include "engine/Register.h"
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "render/Display.h"
 #include "render/Renderer.h"
-#include "scene/World.h"
 #include "store/DataFolder.h"
 #include "ui/Graphic.h"
 #include <SDL.h>

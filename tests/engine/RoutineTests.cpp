@@ -1,5 +1,3 @@
-#include "scene/Routine.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 class Waiter : public Component {

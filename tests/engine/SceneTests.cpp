@@ -1,12 +1,6 @@
-
-#include "assets/Template.h"
-#include "base/Event.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "scene/Background.h"
 #include "scene/WiredEvent.h"
-#include "scene/World.h"
-#include "tween/Tween.h"
 #include <doctest/doctest.h>
 
 // What happened, in order, for one comparison at the end.

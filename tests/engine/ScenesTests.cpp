@@ -1,7 +1,5 @@
 #include "assets/Content.h"
-#include "base/Log.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 // Makes something of its own at every step of its life, as pools and effects do.

@@ -1,6 +1,4 @@
 #include "base/Date.h"
-#include "base/Log.h"
-#include "scene/World.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include <csignal>

@@ -1,6 +1,3 @@
-#include "assets/Template.h"
-#include "base/Log.h"
-#include "scene/World.h"
 #include <doctest/doctest.h>
 
 class Spawner : public Component {

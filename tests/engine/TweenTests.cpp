@@ -1,5 +1,3 @@
-#include "scene/World.h"
-#include "tween/Tween.h"
 #include <doctest/doctest.h>
 
 // A ball, and what is written down about it.

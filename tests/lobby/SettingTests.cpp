@@ -1,6 +1,5 @@
 #include "TestGame.h"
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "input/Pointer.h"
 #include "lobby/SettingManager.h"

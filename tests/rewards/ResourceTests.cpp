@@ -1,12 +1,9 @@
 #include "app/Game.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/UIResourceTracker.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudDataManager.h"
 #include "save/documents/CloudStatsData.h"
-#include "scene/World.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>
 

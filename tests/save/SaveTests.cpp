@@ -1,6 +1,5 @@
 #include "app/Game.h"
 #include "assets/Content.h"
-#include "base/Log.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/ConfigManager.h"
 #include "config/Register.h"
@@ -11,7 +10,6 @@
 #include "save/documents/CloudResourcesData.h"
 #include "save/documents/CloudStatsData.h"
 #include "save/documents/CloudVIPUserOfferPackData.h"
-#include "scene/World.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
 #include <doctest/doctest.h>

@@ -1,7 +1,5 @@
 #include "app/Game.h"
-#include "base/Log.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include "services/sdk/SdkBridge.h"
 #include "store/DataFolder.h"
 #include <doctest/doctest.h>

@@ -1,5 +1,3 @@
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "engine/Register.h"
 #include "toolkit/Register.h"
 #include "toolkit/audio/AudioManager.h"

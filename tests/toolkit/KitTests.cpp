@@ -1,5 +1,4 @@
 #include "TestGame.h"
-#include "assets/Template.h"
 #include "lobby/ui/Alerts.h"
 #include "lobby/ui/PopBoxController.h"
 #include "rewards/ResourceManager.h"

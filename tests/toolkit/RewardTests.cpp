@@ -1,5 +1,3 @@
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "engine/Register.h"
 #include "toolkit/Register.h"

@@ -1,6 +1,4 @@
 #include "app/Game.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "input/Pointer.h"
 #include "platform/Device.h"
 #include "render/Camera.h"

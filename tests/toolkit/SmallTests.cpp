@@ -1,5 +1,3 @@
-#include "assets/Template.h"
-#include "scene/World.h"
 #include "toolkit/Chance.h"
 #include "toolkit/Print.h"
 #include "toolkit/Register.h"

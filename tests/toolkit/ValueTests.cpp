@@ -1,5 +1,3 @@
-#include "assets/Template.h"
-#include "scene/World.h"
 #include "toolkit/Register.h"
 #include "toolkit/Save.h"
 #include "toolkit/values/FloatComponents.h"

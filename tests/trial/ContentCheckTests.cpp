@@ -3,7 +3,6 @@
 #include "scene/WiredEvent.h"
 #include "trial/check/ContentCheck.h"
 #include "trial/check/TextCheck.h"
-#include <algorithm>
 #include <doctest/doctest.h>
 
 class Doorbell : public Component {

@@ -1,8 +1,6 @@
 #include "app/Folders.h"
 #include "app/Game.h"
-#include "assets/Template.h"
 #include "render/Camera.h"
-#include "scene/World.h"
 #include "trial/LabelCheck.h"
 #include "ui/Graphic.h"
 #include <doctest/doctest.h>

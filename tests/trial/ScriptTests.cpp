@@ -1,6 +1,4 @@
-#include "assets/Template.h"
 #include "engine/Register.h"
-#include "scene/World.h"
 #include "trial/Script.h"
 #include "ui/Widgets.h"
 #include <doctest/doctest.h>

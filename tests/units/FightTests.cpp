@@ -27,7 +27,6 @@
 #include "units/towers/Landmine.h"
 #include "units/towers/Rebounder.h"
 #include "units/towers/StraightBullets.h"
-#include <map>
 
 using doctest::Approx;
 

@@ -1,6 +1,5 @@
 #include "Decks.h"
 #include "trial/Rehearsal.h"
-#include <algorithm>
 #include <cstdio>
 
 namespace {

@@ -1,5 +1,4 @@
 #pragma once
-#include <vector>
 
 struct StagePlace {
     int chapter = 0, stage = 0;

@@ -8,7 +8,6 @@
 #include "Decks.h"
 #include "Towers.h"
 #include "app/Game.h"
-#include "base/Log.h"
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "store/DataFolder.h"

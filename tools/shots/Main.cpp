@@ -1,7 +1,6 @@
 // The program behind tools/shot and tools/gallery, which say how it is used. It is apart from the game because a script
 // can give itself anything.
 #include "app/Game.h"
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "render/Display.h"
 #include "store/DataFolder.h"

@@ -3,7 +3,6 @@
 #include "base/Description.h"
 #include "base/Numbers.h"
 #include "config/level/LevelData.h"
-#include <cmath>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>

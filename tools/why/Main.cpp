@@ -1,6 +1,5 @@
 // Says how far a tower's shot comes: why KIND
 #include "app/Game.h"
-#include "base/Log.h"
 #include "combat/HittableTarget.h"
 #include "combat/RPGBullet.h"
 #include "combat/enemies/EnemyEntity.h"
@@ -13,7 +12,6 @@
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
 #include <cstdio>
-#include <map>
 #include <set>
 
 struct Ledger : Tracked {

@@ -1,13 +1,10 @@
 #include "battle/board/Ball.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"
 #include "battle/board/GridManager.h"
 #include "render/Renderer.h"
 #include "units/MergableItem.h"
-#include <algorithm>
 
 void Ball::Describe(Description& ball) {
     ball.Fields<&Ball::_launchSpeedBoostCellCount, &Ball::_launchSpeedMultiplier, &Ball::_trailParticles,

@@ -1,7 +1,6 @@
 #pragma once
 #include "config/level/Direction.h"
 #include "scene/SceneObject.h"
-#include "tween/Tween.h"
 
 // Charges the towers it passes. It hops from cell to cell, is turned by the pieces it meets, and rides the ring of
 // pipes back to the entry pipe, where its next lap begins.

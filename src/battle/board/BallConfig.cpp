@@ -2,7 +2,6 @@
 #include "battle/board/Cell.h"
 #include "config/SharedAsset.h"
 #include "skills/RunValues.h"
-#include <algorithm>
 
 void ExtraBallResource::Describe(Description& track) {
     track.Fields<&ExtraBallResource::ballResourceType, &ExtraBallResource::ballResourceAmount>();

@@ -1,5 +1,4 @@
 #include "battle/board/BallRack.h"
-#include "assets/Template.h"
 #include "battle/board/GridManager.h"
 
 void BallRack::Describe(Description& rack) { rack.Fields<&BallRack::_balls>(); }

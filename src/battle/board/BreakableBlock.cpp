@@ -1,5 +1,4 @@
 #include "battle/board/BreakableBlock.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/board/Cell.h"

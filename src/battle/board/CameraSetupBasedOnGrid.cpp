@@ -1,5 +1,4 @@
 #include "battle/board/CameraSetupBasedOnGrid.h"
-#include "assets/Template.h"
 #include "battle/board/GridData.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "render/Camera.h"

@@ -1,15 +1,11 @@
 #include "battle/board/Cell.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/CellBlock.h"
 #include "platform/Device.h"
 #include "render/Renderer.h"
 #include "render/Sprite.h"
-#include "tween/Tween.h"
 #include "units/UnitCommon.h"
-#include <algorithm>
 
 void Cell::Describe(Description& cell) {
     cell.Fields<&Cell::IsPlacable, &Cell::VisualHolder, &Cell::_floor, &Cell::_darkFloor, &Cell::_highlght,

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "config/level/Direction.h"
 #include "scene/SceneObject.h"
 

@@ -1,14 +1,11 @@
 #include "battle/board/CellBlock.h"
-#include "assets/Template.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "physics/Collider.h"
 #include "render/Renderer.h"
 #include "toolkit/Signal.h"
 #include "toolkit/UniqueKey.h"
-#include "tween/Tween.h"
 #include "units/MergableItem.h"
-#include <algorithm>
 
 void CellBlock::Describe(Description& block) {
     block.FieldNamed<&CellBlock::_uniqueKey>("UniqueKey");

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "config/Mentions.h"
 #include "config/level/PredefinedCellblockInfo.h"
 #include "scene/SceneObject.h"

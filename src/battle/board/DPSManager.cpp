@@ -1,5 +1,4 @@
 #include "battle/board/DPSManager.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/board/BallConfig.h"
 #include "battle/board/Cell.h"
@@ -19,7 +18,6 @@
 #include "units/UnitCommon.h"
 #include "units/UnitDPS.h"
 #include "units/data/UnitData.h"
-#include <algorithm>
 #include <set>
 
 constexpr Colour Rising = Colour::Hex(0x6FDB45), Falling = Colour::Hex(0xF2475A);

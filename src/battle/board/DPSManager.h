@@ -1,9 +1,6 @@
 #pragma once
-#include "base/Event.h"
 #include "config/level/Direction.h"
-#include "scene/Routine.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 // One step of the lap that a ball will take.
 struct BallPathInfo {

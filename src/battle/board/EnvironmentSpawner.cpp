@@ -2,7 +2,6 @@
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/level/LevelData.h"
 #include "toolkit/VNTExtension.h"
-#include <algorithm>
 
 void EnvironmentInfo::Describe(Description& info) {
     info.Fields<&EnvironmentInfo::EnvironmentType, &EnvironmentInfo::Templates>();

@@ -1,5 +1,4 @@
 #include "battle/board/GridData.h"
-#include "base/Log.h"
 #include "battle/board/BreakableBlock.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"

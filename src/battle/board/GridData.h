@@ -1,6 +1,5 @@
 #pragma once
 #include "config/level/PredefinedCellblockInfo.h"
-#include <map>
 
 // What stands on one cell when a level begins.
 class CellDesignData : public Asset {

@@ -1,5 +1,4 @@
 #include "battle/board/GridManager.h"
-#include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/board/Ball.h"
 #include "battle/board/BoardSaver.h"
@@ -11,7 +10,6 @@
 #include "toolkit/Signal.h"
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
-#include <algorithm>
 
 constexpr std::string_view BallSpawnTweenId = "BallSpawnTweens";
 

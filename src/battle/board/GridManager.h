@@ -1,9 +1,6 @@
 #pragma once
-#include "assets/Template.h"
-#include "base/Event.h"
 #include "config/level/PredefinedCellblockInfo.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 #include <deque>
 
 enum class GameType { Main, Offline };  // a battle, or the board that earns while the player is away

@@ -1,7 +1,5 @@
 #include "battle/board/Obstacles.h"
-#include "base/Log.h"
 #include "battle/board/Cell.h"
-#include "tween/Tween.h"
 
 void UnplacableBlock::OnPlaceOnCell(Cell& cell) {
     CellBlock::OnPlaceOnCell(cell);

@@ -1,5 +1,4 @@
 #include "battle/board/PipeLook.h"
-#include "assets/Template.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"
 #include "render/Renderer.h"

@@ -1,5 +1,4 @@
 #include "battle/board/RecycleBin.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/PlacementSystem.h"

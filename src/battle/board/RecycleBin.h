@@ -1,6 +1,5 @@
 #pragma once
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 // Buys back what is dropped on it, for a part of the price. From the first shop on it stands on the wall.
 class RecycleBin : public SingletonNonpersistent<RecycleBin> {

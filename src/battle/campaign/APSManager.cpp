@@ -1,5 +1,4 @@
 #include "battle/campaign/APSManager.h"
-#include "base/Log.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "config/level/LevelData.h"
 #include "config/tables/CampaignTables.h"

@@ -1,6 +1,5 @@
 #include "battle/run/KeptInRun.h"
 #include "scene/SceneObject.h"
-#include <algorithm>
 
 void RunRecord::Exchange(void* part, std::string_view name, const Description& fields) {
     if (_isBack) {

@@ -1,6 +1,4 @@
 #pragma once
-#include "assets/Template.h"
-#include "scene/Routine.h"
 #include "toolkit/Signal.h"
 
 class Bar;

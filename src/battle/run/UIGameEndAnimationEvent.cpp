@@ -1,5 +1,4 @@
 #include "battle/run/UIGameEndAnimationEvent.h"
-#include "assets/Template.h"
 
 void UIGameEndAnimationEvent::Describe(Description& moments) {
     moments.Fields<&UIGameEndAnimationEvent::ShowWaveProgressEvent, &UIGameEndAnimationEvent::ShowDamageStatsEvent,

@@ -1,5 +1,4 @@
 #include "battle/run/UITowerDamageCard.h"
-#include "assets/Template.h"
 #include "toolkit/Texts.h"
 #include "toolkit/VNTExtension.h"
 #include "ui/Widgets.h"

@@ -1,5 +1,4 @@
 #include "battle/run/UiResumeUnfinishedGame.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "services/GameEventManager.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "scene/SceneObject.h"
 
 // Asks whether an unfinished run shall go on. Every run begins with its answer, which is no at once when there is

@@ -2,7 +2,6 @@
 #include "battle/CoinManager.h"
 #include "battle/board/BallConfig.h"
 #include "rewards/ResourceManager.h"
-#include <algorithm>
 
 int ExtraBallPurchaseLogic::GetBallPurchasePrice(int purchaseCount, ResourceType kind) {
     const auto& tracks = BallConfig::Instance().extraBallResources;

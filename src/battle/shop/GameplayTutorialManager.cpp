@@ -1,5 +1,4 @@
 #include "battle/shop/GameplayTutorialManager.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/DragGuide.h"
 #include "battle/GameManager.h"

@@ -1,6 +1,4 @@
 #pragma once
-#include "base/Event.h"
-#include "scene/Routine.h"
 #include "toolkit/Singletons.h"
 
 // One drag that the first stage shows: the piece of the next slot goes onto this cell.

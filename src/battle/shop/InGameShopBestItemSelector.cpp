@@ -9,7 +9,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitCommon.h"
 #include "units/data/UnitData.h"
-#include <algorithm>
 
 // A twin of a unit on the board, tail and all.
 static UnitWithTailDirection TryGetMergeUnit(const InGameShopLogic& shop, int mergeLevel) {

@@ -17,7 +17,6 @@
 #include "units/PlacableItem.h"
 #include "units/data/PlacableDataContainer.h"
 #include "units/data/UnitData.h"
-#include <algorithm>
 
 void InGameShopLogic::Describe(Description& logic) {
     logic.Fields<&InGameShopLogic::_bouncerDataContainer, &InGameShopLogic::_specialUnitDataContainer,

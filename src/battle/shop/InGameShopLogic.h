@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "battle/run/KeptInRun.h"
 #include "battle/shop/InGameShopBouncerManager.h"
 #include "battle/shop/InGameShopUnitDealManager.h"

@@ -11,7 +11,6 @@
 #include "toolkit/VNTExtension.h"
 #include "units/MergableItem.h"
 #include "units/PlacableItem.h"
-#include <cmath>
 
 int InGameShopUnitDealManager::UnitPlaceOnGridCount(int unitId) const {
     const int* count = _unitIdToGridPlacementCount.Find(unitId);

@@ -3,7 +3,6 @@
 #include "battle/shop/UIOptionItem.h"
 #include "roster/ArtifactManager.h"
 #include "skills/RunValues.h"
-#include "tween/Tween.h"
 #include "ui/Canvas.h"
 
 constexpr float FloaterRise = 100;

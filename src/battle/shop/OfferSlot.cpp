@@ -1,5 +1,4 @@
 #include "battle/shop/OfferSlot.h"
-#include "assets/Template.h"
 #include "battle/board/Cell.h"
 #include "battle/board/GridManager.h"
 #include "ui/Widgets.h"

@@ -1,5 +1,4 @@
 #include "battle/shop/UIOptionItem.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/run/GameplayBattleProgressSaver.h"

@@ -1,5 +1,4 @@
 #include "battle/shop/UIOptionPanel.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/board/DPSManager.h"
@@ -20,8 +19,6 @@
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"
-#include <algorithm>
-#include <cmath>
 
 constexpr float SecondsBetweenPieces = 0.08f;
 

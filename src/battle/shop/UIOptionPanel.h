@@ -1,9 +1,7 @@
 #pragma once
 #include "base/Colour.h"
-#include "base/Event.h"
 #include "battle/run/KeptInRun.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 class Button;
 class CanvasGroup;

@@ -1,5 +1,4 @@
 #include "battle/shop/UIRevive.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "config/MasterConfig.h"
 #include "core/ui/UIEffects.h"

@@ -1,5 +1,4 @@
 #include "battle/shop/UiBallPurchaseOption.h"
-#include "assets/Template.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"

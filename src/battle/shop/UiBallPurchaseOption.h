@@ -1,8 +1,6 @@
 #pragma once
-#include "base/Event.h"
 #include "battle/run/KeptInRun.h"
 #include "scene/SceneObject.h"
-#include "tween/Tween.h"
 
 // The shop's button for one more ball. It takes coins, once in a run gems, and once an ad from those who are stuck
 // before the last wave.

@@ -1,5 +1,4 @@
 #include "battle/shop/UiItemLockPanel.h"
-#include "assets/Template.h"
 #include "battle/shop/UIOptionItem.h"
 #include "render/Renderer.h"
 #include "store/Preferences.h"

@@ -1,7 +1,5 @@
 #pragma once
-#include "assets/Template.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
-#include "scene/Routine.h"
 
 class FieldMark;
 class ParticleEffect;

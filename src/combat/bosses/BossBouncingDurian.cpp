@@ -1,5 +1,4 @@
 #include "combat/bosses/BossBouncingDurian.h"
-#include "assets/Template.h"
 #include "battle/WallManager.h"
 #include "combat/bosses/BossMoves.h"
 #include "combat/bosses/FieldMark.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "combat/enemies/EnemyAttackSystemBase.h"
-#include "scene/Routine.h"
 
 class Collider;
 

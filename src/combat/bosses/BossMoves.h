@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 #include "tween/Curve.h"
 
 class EnemyEntity;

@@ -1,5 +1,4 @@
 #include "combat/bosses/BossShields.h"
-#include "assets/Template.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "combat/Damagable.h"
 #include "combat/HittableTarget.h"

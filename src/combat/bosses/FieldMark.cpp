@@ -1,5 +1,4 @@
 #include "combat/bosses/FieldMark.h"
-#include "tween/Tween.h"
 
 void FieldMark::Show(Vector place, float seconds) {
     _place = place;

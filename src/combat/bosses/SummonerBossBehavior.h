@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "combat/bosses/BossBehavior.h"
 #include "scene/WiredEvent.h"
 

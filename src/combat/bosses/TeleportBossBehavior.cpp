@@ -1,5 +1,4 @@
 #include "combat/bosses/TeleportBossBehavior.h"
-#include "assets/Template.h"
 #include "combat/HittableTarget.h"
 #include "combat/bosses/BossMoves.h"
 #include "combat/bosses/FieldMark.h"

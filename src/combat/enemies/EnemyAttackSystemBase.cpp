@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyAttackSystemBase.h"
-#include "assets/Template.h"
 #include "battle/WallManager.h"
 #include "combat/enemies/EnemyBullet.h"
 #include "combat/enemies/EnemyEntity.h"

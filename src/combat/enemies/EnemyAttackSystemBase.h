@@ -1,6 +1,5 @@
 #pragma once
 #include "toolkit/KTimer.h"
-#include "tween/Tween.h"
 
 class EnemyEntity;
 

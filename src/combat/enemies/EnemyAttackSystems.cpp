@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyAttackSystems.h"
-#include "assets/Template.h"
 #include "base/Random.h"
 #include "battle/board/Cell.h"
 #include "battle/board/CellBlock.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "render/Renderer.h"
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 
 // What enemies shoot at the wall. Something of the player's on its way stops it.
 class EnemyBullet : public Component {

@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyBulletAbsorber.h"
-#include "assets/Template.h"
 #include "combat/HitData.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "render/Renderer.h"

@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyDestination.h"
-#include "assets/Template.h"
 #include "combat/AreaScanner.h"
 #include "combat/HittableTarget.h"
 

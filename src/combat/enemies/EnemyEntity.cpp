@@ -1,6 +1,5 @@
 #include "combat/enemies/EnemyEntity.h"
 #include "animation/Animator.h"
-#include "assets/Template.h"
 #include "base/Random.h"
 #include "battle/GameManager.h"
 #include "combat/Damagable.h"

@@ -7,7 +7,6 @@
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
 #include "toolkit/KTimer.h"
-#include "tween/Tween.h"
 
 // One enemy, ordinary or a boss. It comes out of a pool, walks down to its stop line above the wall and lets its attack
 // system strike from there, until it dies and goes back to the pool.

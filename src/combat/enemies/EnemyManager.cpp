@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyManager.h"
-#include "base/Log.h"
 #include "base/Random.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"

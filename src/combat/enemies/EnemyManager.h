@@ -1,6 +1,4 @@
 #pragma once
-#include "assets/Template.h"
-#include "base/Event.h"
 #include "config/level/WaveEnemyInfo.h"
 #include "toolkit/Singletons.h"
 

@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyShieldEntity.h"
-#include "assets/Template.h"
 #include "combat/Damagable.h"
 #include "combat/HittableTarget.h"
 #include "combat/enemies/EnemyEntity.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "scene/WiredEvent.h"
-#include "tween/Tween.h"
 
 // A shield: a target of its own, which protects its enemy by standing in the way of shots. It is whole again in each
 // life of its owner, cracks as it is hit, and goes when either of them dies.

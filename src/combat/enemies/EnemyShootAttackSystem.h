@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "combat/enemies/EnemyAttackSystemBase.h"
 
 // Throws other enemies ahead. Each joins the wave, and can't be hit before it lands.

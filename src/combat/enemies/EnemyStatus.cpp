@@ -1,5 +1,4 @@
 #include "combat/enemies/EnemyStatus.h"
-#include "assets/Template.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "units/towers/IceCube.h"
 

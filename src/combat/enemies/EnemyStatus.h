@@ -3,7 +3,6 @@
 #include "render/Renderer.h"
 #include "toolkit/Callback.h"
 #include "toolkit/KTimer.h"
-#include "tween/Tween.h"
 
 class EnemyEntity;
 

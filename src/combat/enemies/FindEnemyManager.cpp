@@ -1,5 +1,4 @@
 #include "combat/enemies/FindEnemyManager.h"
-#include "base/Log.h"
 #include "combat/Damagable.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "combat/enemies/EnemyManager.h"

@@ -3,7 +3,6 @@
 #include "render/Camera.h"
 #include "toolkit/EZMath.h"
 #include "toolkit/EzPool.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 void PopText::Describe(Description& popText) {

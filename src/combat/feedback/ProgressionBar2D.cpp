@@ -1,5 +1,4 @@
 #include "combat/feedback/ProgressionBar2D.h"
-#include "assets/Template.h"
 
 constexpr float BackgroundDelay = 0.25f;
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "render/Renderer.h"
-#include "tween/Tween.h"
 
 // The health bar above an enemy. What was just lost stays behind for a moment.
 class ProgressionBar2D : public Component {

@@ -1,7 +1,6 @@
 #include "config/level/LevelData.h"
 #include "config/ConfigManager.h"
 #include "config/tables/CampaignTables.h"
-#include <algorithm>
 
 void LevelData::Describe(Description& level) {
     level.Fields<&LevelData::WaveInfoList, &LevelData::PredefinedCellBlockList, &LevelData::GridData,

@@ -1,6 +1,5 @@
 #include "config/level/LevelDataContainer.h"
 #include "config/SharedAsset.h"
-#include <algorithm>
 
 void LevelDataContainer::Describe(Description& container) {
     container.Fields<&LevelDataContainer::TooManyUnitsCheck, &LevelDataContainer::TestConfigData,

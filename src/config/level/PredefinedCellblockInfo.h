@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "config/level/Direction.h"
 
 enum class BlockType { Bouncer, Unit, Pipe, Other };

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 
 enum class EnemySpawnType { Random, Group };  // one after the other, or all at once in a block
 enum class EnemyCategory { Enemy, Boss };

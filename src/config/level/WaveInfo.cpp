@@ -3,8 +3,6 @@
 #include "config/ConfigManager.h"
 #include "config/level/LevelDataContainer.h"
 #include "config/tables/CampaignTables.h"
-#include <algorithm>
-#include <cmath>
 
 void WaveInfo::Describe(Description& wave) {
     wave.Fields<&WaveInfo::EnemyWaveInfoList, &WaveInfo::IsExtra, &WaveInfo::ChapterIndex, &WaveInfo::LevelIndex,

@@ -1,5 +1,4 @@
 #include "config/tables/ChestTables.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 
 void BoxConfig::Describe(Description& row) {

@@ -1,5 +1,4 @@
 #include "config/tables/ProgressTables.h"
-#include "assets/Template.h"
 #include "config/tables/ChestTables.h"
 #include "render/Sprite.h"
 

@@ -1,5 +1,4 @@
 #include "config/tables/ShopTables.h"
-#include "assets/Template.h"
 #include "config/tables/ChestTables.h"
 #include "render/Sprite.h"
 

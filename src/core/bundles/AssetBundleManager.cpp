@@ -2,7 +2,6 @@
 #include "core/bundles/Xxtea.h"
 #include "platform/Device.h"
 #include "store/DataFolder.h"
-#include <algorithm>
 
 constexpr std::string_view Suffix = ".bytes";
 

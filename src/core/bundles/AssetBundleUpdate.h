@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "core/bundles/AssetBundleManager.h"
 
 // How far an update or a verification has come.

@@ -1,5 +1,4 @@
 #include "core/bundles/AssetLoaders.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 #include "ui/Graphic.h"
 

@@ -1,5 +1,4 @@
 #include "core/bundles/AssetRef.h"
-#include "scene/World.h"
 
 namespace {
 struct AssetRefCache : Singleton<AssetRefCache> {

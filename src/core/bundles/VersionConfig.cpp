@@ -1,5 +1,4 @@
 #include "core/bundles/VersionConfig.h"
-#include <algorithm>
 #include <openssl/evp.h>
 
 void BundleInfo::Describe(Description& info) {

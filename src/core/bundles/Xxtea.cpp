@@ -1,6 +1,5 @@
 #include "core/bundles/Xxtea.h"
 #include <cstdint>
-#include <vector>
 
 using Words = std::vector<uint32_t>;
 constexpr uint32_t Delta = 0x9E3779B9;

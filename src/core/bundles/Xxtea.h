@@ -1,6 +1,5 @@
 #pragma once
 #include <optional>
-#include <string>
 #include <string_view>
 
 // The block cipher XXTEA. The last word of what it encrypts is the text's length.

@@ -1,5 +1,4 @@
 #include "core/ui/UIEffects.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 void UIEffectRefresher::Describe(Description& refresher) { refresher.Operations<&UIEffectRefresher::Refresh>(); }

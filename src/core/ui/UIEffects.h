@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 
 // Lets the light that runs over its object begin anew.
 class UIEffectRefresher : public Component {

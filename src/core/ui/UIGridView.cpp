@@ -1,6 +1,4 @@
 #include "core/ui/UIGridView.h"
-#include <algorithm>
-#include <cmath>
 
 void UIGridView::Describe(Description& grid) {
     ScrollView::Describe(grid);

@@ -1,5 +1,4 @@
 #include "lobby/screens/FeatureUnlockManager.h"
-#include "assets/Template.h"
 #include "lobby/NewbieSevenDayManager.h"
 #include "lobby/screens/UINewFeatureUnlockAnimation.h"
 #include "lobby/ui/UILock.h"

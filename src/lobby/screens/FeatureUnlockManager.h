@@ -3,7 +3,6 @@
 #include "lobby/FeatureUnlockConditionData.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 
 // A feature that opens along the way, with what the lobby shows of it.
 struct UnlockData {

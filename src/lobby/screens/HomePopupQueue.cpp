@@ -1,5 +1,4 @@
 #include "lobby/screens/HomePopupQueue.h"
-#include "base/Log.h"
 #include "lobby/screens/FeatureUnlockManager.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"

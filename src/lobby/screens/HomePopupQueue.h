@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
 

@@ -1,5 +1,4 @@
 #include "lobby/screens/LobbyManager.h"
-#include "assets/Template.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
 #include "lobby/screens/FeatureUnlockManager.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/TabButton.h"
-#include "assets/Template.h"
 #include "battle/campaign/APSManager.h"
 #include "config/MasterConfig.h"
 #include "lobby/screens/TabController.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/TabController.h"
-#include "assets/Template.h"
 #include "lobby/screens/TabButton.h"
 #include "render/Sprite.h"
 #include "toolkit/VNTExtension.h"

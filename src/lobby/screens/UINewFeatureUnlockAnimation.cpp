@@ -1,5 +1,4 @@
 #include "lobby/screens/UINewFeatureUnlockAnimation.h"
-#include "assets/Template.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/ui/UILock.h"
 #include "toolkit/Signal.h"

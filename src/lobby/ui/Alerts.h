@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "scene/SceneObject.h"
 
 enum class AlertType { Basic, Upgrade, Shop };

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 
 enum class TabType { None, Battle, Tower, Locked, Shop, Artifact };
 

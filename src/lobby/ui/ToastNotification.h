@@ -1,7 +1,6 @@
 #pragma once
 #include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 // A short message over the screen. It comes and goes on real time.
 class ToastNotification : public Component {

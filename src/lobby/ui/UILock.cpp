@@ -1,5 +1,4 @@
 #include "lobby/ui/UILock.h"
-#include "assets/Template.h"
 #include "lobby/ui/ToastNotification.h"
 #include "ui/Widgets.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "config/level/Direction.h"
 
 class GridData;

@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 
 // Shows the first drags on the idle board, and then the button that starts it. The first visit may fall on any day, so
 // it looks for a good cell itself.

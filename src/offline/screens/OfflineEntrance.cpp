@@ -1,5 +1,4 @@
 #include "offline/screens/OfflineEntrance.h"
-#include "assets/Template.h"
 #include "core/SceneLoader.h"
 #include "core/TimeFetcher.h"
 #include "lobby/ui/ToastNotification.h"

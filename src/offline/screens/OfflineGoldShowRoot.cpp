@@ -2,7 +2,6 @@
 #include "base/Random.h"
 #include "offline/OfflineSystemManager.h"
 #include "toolkit/Signal.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 void OfflineGoldShowRoot::Describe(Description& heap) {

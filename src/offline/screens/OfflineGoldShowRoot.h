@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 
 class Rectangle;
 

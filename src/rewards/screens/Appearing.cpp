@@ -1,6 +1,5 @@
 #include "rewards/screens/Appearing.h"
 #include "scene/SceneObject.h"
-#include "tween/Tween.h"
 
 void Appearing::Come(SceneObject& element, float delay) {
     Go(element);

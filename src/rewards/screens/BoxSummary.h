@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "config/RewardCells.h"
 
 // All that was in a box, side by side and as large as its room allows.

@@ -1,6 +1,5 @@
 #include "rewards/screens/ChestBoxStore.h"
 #include "animation/Animator.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 #include "ui/Graphic.h"
 

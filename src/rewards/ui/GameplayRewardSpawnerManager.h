@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 
 // Soon after the lobby opens, what the last run or the idle board has paid flies home, one kind after another.
 class GameplayRewardSpawnerManager : public Component {

@@ -1,7 +1,6 @@
 #pragma once
 #include "rewards/RewardEvents.h"
 #include "toolkit/rewards/UIItemSpawner.h"
-#include "tween/Tween.h"
 
 class CommanderData;
 class RewardCard;

@@ -1,8 +1,6 @@
 #pragma once
-#include "assets/Template.h"
 #include "rewards/IRewardInfo.h"
 #include "toolkit/Signal.h"
-#include "tween/Tween.h"
 
 class CanvasGroup;
 class Image;

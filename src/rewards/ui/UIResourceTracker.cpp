@@ -1,5 +1,4 @@
 #include "rewards/ui/UIResourceTracker.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 #include "rewards/ResourceManager.h"
 #include "rewards/ui/ItemSpawnerManager.h"

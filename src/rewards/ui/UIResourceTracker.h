@@ -1,7 +1,6 @@
 #pragma once
 #include "config/RewardCells.h"
 #include "scene/SceneObject.h"
-#include "tween/Tween.h"
 
 // A counter that follows what the player owns of one currency.
 class UIResourceTracker : public Component {

@@ -1,5 +1,4 @@
 #include "rewards/ui/UiResourceInfo.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 #include "ui/Graphic.h"
 

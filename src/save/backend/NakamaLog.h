@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Log.h"
 
 // The backend's lines in the log. None of them shows a token, a password or the device's id.
 struct NakamaLog {

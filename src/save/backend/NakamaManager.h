@@ -1,9 +1,7 @@
 #pragma once
-#include "base/Event.h"
 #include "save/backend/ELoginType.h"
 #include "save/backend/IDataConfigurator.h"
 #include "save/backend/ServerBaseData.h"
-#include "scene/Routine.h"
 
 class DataManager;
 class NakamaAccountMergeHandler;

@@ -2,7 +2,6 @@
 #include "save/backend/NakamaManager.h"
 #include "store/Preferences.h"
 #include "store/SaveStore.h"
-#include <algorithm>
 
 void DailyOfferShopInfo::Describe(Description& offer) {
     offer.Fields<&DailyOfferShopInfo::rewardType, &DailyOfferShopInfo::amount, &DailyOfferShopInfo::priceType,

@@ -2,7 +2,6 @@
 #include "services/remote/RemoteRecords.h"
 #include "services/sdk/OstrelKit.h"
 #include "toolkit/studio/StudioHelper.h"
-#include "tween/Tween.h"
 
 void RemoteSystemManager::OnStart() {
     OstrelKit::SubscribeOnInitFinishedEvent<&RemoteSystemManager::GetDialValuesAfterKitInit>(this);

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "base/Event.h"
 #include "scene/SceneObject.h"
 
 enum class RemoteConfigType;

@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 #include "toolkit/studio/StudioHelper.h"
 
 // Brings tables from a spreadsheet's web app to a developer: tools/sheets. A player's game never asks there, and

@@ -1,5 +1,4 @@
 #include "shop/ui/InternetChecker.h"
-#include "assets/Template.h"
 #include "services/sdk/OstrelKit.h"
 #include "ui/Canvas.h"
 

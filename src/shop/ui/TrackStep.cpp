@@ -1,5 +1,4 @@
 #include "shop/ui/TrackStep.h"
-#include "assets/Template.h"
 #include "ui/Graphic.h"
 
 void TrackStep::Describe(Description& step) {

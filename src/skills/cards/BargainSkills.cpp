@@ -8,7 +8,6 @@
 #include "skills/SkillSet.h"
 #include "skills/commanders/GameplayCommanderManager.h"
 #include "toolkit/Texts.h"
-#include <cmath>
 
 static void AddBallSpeed(float percent) {
     RunValues::Current().BallExtraSpeed += BallConfig::Instance().DefaultSpeed * percent / 100;

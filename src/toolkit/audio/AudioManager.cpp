@@ -1,9 +1,7 @@
 #include "toolkit/audio/AudioManager.h"
-#include "base/Log.h"
 #include "scene/Time.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/audio/SoundData.h"
-#include <algorithm>
 #include <random>
 
 void AudioData::Describe(Description& sound) {

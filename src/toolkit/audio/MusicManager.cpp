@@ -1,7 +1,6 @@
 #include "toolkit/audio/MusicManager.h"
 #include "scene/Time.h"
 #include "toolkit/audio/SoundData.h"
-#include <algorithm>
 
 float AudioExtensions::ToLogarithmicVolume(float sliderValue) {
     return 20 * std::log10(std::max(sliderValue, 0.0001f));

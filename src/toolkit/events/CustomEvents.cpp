@@ -2,8 +2,6 @@
 #include "input/Pointer.h"
 #include "platform/Device.h"
 #include "render/Camera.h"
-#include "tween/Tween.h"
-#include <algorithm>
 
 void OnAwakeCustomEvents::Describe(Description& events) { events.Fields<&OnAwakeCustomEvents::doOnAwake>(); }
 void OnEnableCustomEvents::Describe(Description& events) {

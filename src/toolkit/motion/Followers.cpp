@@ -1,7 +1,6 @@
 #include "toolkit/motion/Followers.h"
 #include "render/Camera.h"
 #include "scene/Scenes.h"
-#include "scene/World.h"
 #include "toolkit/EZMath.h"
 
 void FollowParent::Describe(Description& follower) {

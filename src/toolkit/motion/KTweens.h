@@ -1,5 +1,4 @@
 #pragma once
-#include "tween/Tween.h"
 
 // Changes that share an object without knowing of each other: it has one for each channel, and a new one is ignored
 // while its channel is busy, its delay included. They ease in and out on game time, and end where they are when the

@@ -1,7 +1,6 @@
 #include "toolkit/rewards/FlyingImage.h"
 #include "render/Sprite.h"
 #include "toolkit/EZMath.h"
-#include <algorithm>
 
 FlyingImage& FlyingImage::Fly(Sprite* sprite, Vector startPosition, Vector endPosition) {
     return Begin(sprite, startPosition, endPosition, false);

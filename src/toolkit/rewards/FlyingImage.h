@@ -1,7 +1,6 @@
 #pragma once
 #include "toolkit/Callback.h"
 #include "toolkit/EzPool.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 // A pooled picture that flies once in a bent line and goes back to its pool. Its settings last for one flight:

@@ -1,6 +1,5 @@
 #include "toolkit/rewards/UIItemDestination.h"
 #include "core/Singletons.h"
-#include "tween/Tween.h"
 
 namespace {
 struct DestinationsOnScreen : Singleton<DestinationsOnScreen> {

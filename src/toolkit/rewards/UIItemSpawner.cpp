@@ -1,7 +1,5 @@
 #include "toolkit/rewards/UIItemSpawner.h"
-#include "base/Log.h"
 #include "base/Random.h"
-#include "tween/Tween.h"
 #include "ui/Canvas.h"
 
 void UIItemSpawner::Describe(Description& spawner) {

@@ -1,8 +1,6 @@
 #include "toolkit/screen/Buttons.h"
 #include "toolkit/studio/StudioHelper.h"
-#include "tween/Tween.h"
 #include "ui/Widgets.h"
-#include <algorithm>
 
 void ShakeHead(SceneObject& element) {
     constexpr float SwingPixels = 12, MostDegrees = 12;  // its ends swing alike, however wide it is

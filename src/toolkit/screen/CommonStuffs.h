@@ -1,7 +1,6 @@
 #pragma once
 #include "toolkit/Callback.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 #include "ui/Widgets.h"
 
 // A message with one button.

@@ -1,5 +1,4 @@
 #include "toolkit/screen/Hole.h"
-#include <algorithm>
 #include <array>
 
 // Three lines around the hole: its edge, where the cover is complete, and far outside the screen.

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 
 // One child for each item of a list, made from a template and used again the next time. It usually shares its object
 // with a LayoutGroup: "Rows": {"row": "lobby/tasks/Row"}.

@@ -1,7 +1,5 @@
 #include "toolkit/screen/ScrollRectFocus.h"
-#include "base/Log.h"
 #include "ui/Widgets.h"
-#include <algorithm>
 
 float ScrollRectFocus::GetFocusNormalizedValue(const ScrollView& view, int index) {
     const auto& items = view.content->Object().Children();

@@ -1,5 +1,4 @@
 #pragma once
-#include "tween/Tween.h"
 
 class ScrollView;
 

@@ -2,7 +2,6 @@
 #include "input/Pointer.h"
 #include "render/Camera.h"
 #include "scene/Time.h"
-#include <algorithm>
 
 void TutorialHand::Describe(Description& hand) {
     hand.Required<&TutorialHand::_handHolder, &TutorialHand::_handPoint>();

@@ -1,6 +1,5 @@
 #pragma once
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 // Shows the player where to tap or to drag. It lies over the screen: its places are pixels; those of the world come

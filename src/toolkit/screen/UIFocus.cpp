@@ -1,10 +1,8 @@
 #include "toolkit/screen/UIFocus.h"
-#include "base/Log.h"
 #include "input/Pointer.h"
 #include "scene/Time.h"
 #include "toolkit/screen/Buttons.h"
 #include "toolkit/screen/Hole.h"
-#include <algorithm>
 
 void UIFocusTarget::Reset() { targetButton = Object().GetInParents<Selectable>(); }
 

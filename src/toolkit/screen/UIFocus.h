@@ -1,6 +1,5 @@
 #pragma once
 #include "toolkit/Callback.h"
-#include "tween/Tween.h"
 #include "ui/Widgets.h"
 
 enum class UIFocusType { Radial, Rectangular };

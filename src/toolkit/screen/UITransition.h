@@ -1,5 +1,4 @@
 #pragma once
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 // Darkens the corners of the screen.

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Dictionary.h"
-#include "base/Event.h"
 #include "toolkit/Callback.h"
 #include "toolkit/studio/Transaction.h"
 

@@ -1,7 +1,6 @@
 #include "toolkit/values/PersistentFloat.h"
 #include "store/SaveStore.h"
 #include "toolkit/Timer.h"
-#include <algorithm>
 
 void PersistentFloat::Describe(Description& number) {
     number.Fields<&PersistentFloat::_value, &PersistentFloat::_defaultValue, &PersistentFloat::_maxLimit,

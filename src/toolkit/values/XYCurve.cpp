@@ -1,6 +1,4 @@
 #include "toolkit/values/XYCurve.h"
-#include <algorithm>
-#include <cmath>
 
 void XYCurve::Describe(Description& curve) { curve.Fields<&XYCurve::_xyCurve>(); }
 

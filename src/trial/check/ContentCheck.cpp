@@ -1,9 +1,6 @@
 #include "trial/check/ContentCheck.h"
 #include "app/Game.h"
-#include "assets/Template.h"
-#include "base/Log.h"
 #include "render/Sprite.h"
-#include "scene/World.h"
 #include "toolkit/screen/Buttons.h"
 #include "trial/check/CardCheck.h"
 #include "trial/check/ConfigCheck.h"
@@ -11,7 +8,6 @@
 #include "trial/check/TextCheck.h"
 #include "trial/check/TowerCheck.h"
 #include "ui/Widgets.h"
-#include <algorithm>
 #include <filesystem>
 #include <set>
 

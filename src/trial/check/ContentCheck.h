@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-#include <vector>
 
 // Loads everything in the content and tells each mistake with its file and line.
 std::vector<std::string> CheckContent(const std::string& sourceFolder = {});

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Description.h"
-#include <map>
 
 // What the traveller notes on his way through the game.
 struct Diary {

@@ -1,6 +1,5 @@
 #include "trial/journey/Journey.h"
 #include "app/Session.h"
-#include "base/Log.h"
 #include "battle/GameManager.h"
 #include "battle/WallManager.h"
 #include "battle/WaveManager.h"

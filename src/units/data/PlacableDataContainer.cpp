@@ -1,5 +1,4 @@
 #include "units/data/PlacableDataContainer.h"
-#include "base/Log.h"
 #include "units/PlacableItem.h"
 #include "units/UnitBase.h"
 #include "units/data/UnitData.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "config/Mentions.h"
 #include "config/RewardCells.h"
 #include "roster/UnitStats.h"

@@ -1,7 +1,5 @@
 #include "units/towers/IceCube.h"
-#include "assets/Template.h"
 #include "render/Renderer.h"
-#include "tween/Tween.h"
 
 void IceCube::Describe(Description& ice) {
     ice.Fields<&IceCube::scaleRoot, &IceCube::visualRoot, &IceCube::dewVfx, &IceCube::endVfx>();

@@ -1,5 +1,4 @@
 #include "units/towers/LobbedBullet.h"
-#include "assets/Template.h"
 
 void LobbedBullet::Describe(Description& bullet) {
     BulletBase::Describe(bullet);

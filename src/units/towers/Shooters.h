@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "units/BulletBase.h"
 #include "units/UnitBase.h"
 

@@ -1,5 +1,4 @@
 #include "units/towers/StraightBullets.h"
-#include "assets/Template.h"
 #include "combat/enemies/EnemyEntity.h"
 #include "toolkit/EZMath.h"
 

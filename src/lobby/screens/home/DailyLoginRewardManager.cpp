@@ -1,5 +1,4 @@
 #include "lobby/screens/home/DailyLoginRewardManager.h"
-#include "assets/Template.h"
 #include "lobby/DailyLoginGift.h"
 #include "lobby/screens/LobbyManager.h"
 #include "rewards/ui/ItemSpawnerManager.h"

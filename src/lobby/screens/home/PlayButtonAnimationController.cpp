@@ -1,5 +1,4 @@
 #include "lobby/screens/home/PlayButtonAnimationController.h"
-#include "assets/Template.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/SavedRun.h"
 #include "battle/run/GameplayBattleProgressSaver.h"
@@ -7,7 +6,6 @@
 #include "lobby/screens/HomePopupQueue.h"
 #include "store/SaveStore.h"
 #include "toolkit/Signal.h"
-#include "tween/Tween.h"
 
 void PlayButtonAnimationController::Describe(Description& button) {
     button.Required<&PlayButtonAnimationController::HardLevelIndicator,

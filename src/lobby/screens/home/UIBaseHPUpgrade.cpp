@@ -1,5 +1,4 @@
 #include "lobby/screens/home/UIBaseHPUpgrade.h"
-#include "assets/Template.h"
 #include "battle/campaign/BaseHPDataManager.h"
 #include "rewards/ResourceManager.h"
 #include "toolkit/VNTExtension.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 #include "toolkit/Callback.h"
 
 class UnitData;

@@ -1,5 +1,4 @@
 #include "lobby/screens/missions/MissionTaskManager.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "battle/GameManager.h"
 #include "core/EventDispatcher.h"

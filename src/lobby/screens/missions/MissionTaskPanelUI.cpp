@@ -1,5 +1,4 @@
 #include "lobby/screens/missions/MissionTaskPanelUI.h"
-#include "assets/Template.h"
 #include "lobby/MissionTaskSystem.h"
 #include "render/Sprite.h"
 #include "services/AdsSelfManager.h"

@@ -1,7 +1,5 @@
 #pragma once
-#include "base/Event.h"
 #include "lobby/MissionTaskData.h"
-#include "scene/Routine.h"
 #include "toolkit/Callback.h"
 
 class Button;

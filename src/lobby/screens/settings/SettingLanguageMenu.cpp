@@ -1,5 +1,4 @@
 #include "lobby/screens/settings/SettingLanguageMenu.h"
-#include "assets/Template.h"
 #include "core/SceneLoader.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "services/texts/Localization.h"

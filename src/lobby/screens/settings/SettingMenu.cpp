@@ -1,5 +1,4 @@
 #include "lobby/screens/settings/SettingMenu.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "config/MasterConfig.h"
 #include "lobby/SettingManager.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/settings/SettingMenuItem.h"
-#include "assets/Template.h"
 #include "render/Sprite.h"
 #include "ui/Widgets.h"
 

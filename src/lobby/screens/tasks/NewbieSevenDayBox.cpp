@@ -1,5 +1,4 @@
 #include "lobby/screens/tasks/NewbieSevenDayBox.h"
-#include "assets/Template.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "lobby/LobbyEvents.h"

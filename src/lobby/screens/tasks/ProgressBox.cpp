@@ -1,5 +1,4 @@
 #include "lobby/screens/tasks/ProgressBox.h"
-#include "assets/Template.h"
 #include "rewards/RewardManager.h"
 #include "rewards/ui/RewardCard.h"
 #include "rewards/ui/RewardsPreview.h"

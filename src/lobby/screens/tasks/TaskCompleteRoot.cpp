@@ -1,5 +1,4 @@
 #include "lobby/screens/tasks/TaskCompleteRoot.h"
-#include "assets/Template.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"

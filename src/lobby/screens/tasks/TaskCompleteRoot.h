@@ -1,5 +1,4 @@
 #pragma once
-#include "scene/Routine.h"
 
 // The banner that slides across the screen for each task that has just been completed, one after another. Real time.
 class TaskCompleteRoot : public Component {

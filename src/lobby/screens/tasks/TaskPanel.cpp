@@ -1,5 +1,4 @@
 #include "lobby/screens/tasks/TaskPanel.h"
-#include "assets/Template.h"
 #include "config/tables/TaskTables.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeFetcher.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/tasks/TaskRow.h"
-#include "assets/Template.h"
 #include "base/Numbers.h"
 #include "config/tables/TaskTables.h"
 #include "lobby/TaskPool.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/tutorials/RewardTutorials.h"
-#include "assets/Template.h"
 #include "battle/campaign/APSManager.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "lobby/screens/FeatureUnlockManager.h"

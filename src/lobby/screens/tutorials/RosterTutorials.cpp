@@ -1,5 +1,4 @@
 #include "lobby/screens/tutorials/RosterTutorials.h"
-#include "assets/Template.h"
 #include "roster/ArtifactManager.h"
 #include "roster/PlayerLevelManager.h"
 #include "roster/UnitDataManager.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/tutorials/TutorialActionBase.h"
-#include "assets/Template.h"
 #include "lobby/screens/LobbyManager.h"
 #include "lobby/screens/TabController.h"
 #include "save/backend/NakamaManager.h"

@@ -1,5 +1,4 @@
 #include "lobby/screens/tutorials/TutorialManager.h"
-#include "assets/Template.h"
 #include "lobby/screens/tutorials/TutorialActionBase.h"
 #include "save/backend/NakamaManager.h"
 #include "save/documents/CloudData.h"

@@ -1,10 +1,8 @@
 #include "rewards/screens/chests/ChestBox.h"
-#include "assets/Template.h"
 #include "rewards/screens/BoxRewardItem.h"
 #include "rewards/screens/ChestBoxStore.h"
 #include "rewards/ui/ItemSpawnerManager.h"
 #include "rewards/ui/RewardCard.h"
-#include "tween/Tween.h"
 
 void ChestBox::Describe(Description& chest) {
     chest.Required<&ChestBox::box, &ChestBox::rewardCard>();

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "scene/SceneObject.h"
 
 // Cards of one unit that a chest has given.

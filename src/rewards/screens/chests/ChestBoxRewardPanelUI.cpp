@@ -5,7 +5,6 @@
 #include "shop/PackageTriggerSystem.h"
 #include "shop/screens/menu/ChestBoxShopButton.h"
 #include "toolkit/studio/StudioHelper.h"
-#include "tween/Tween.h"
 #include "units/data/UnitData.h"
 
 void ChestBoxRewardPanelUI::Describe(Description& panel) {

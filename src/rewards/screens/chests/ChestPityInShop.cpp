@@ -1,5 +1,4 @@
 #include "rewards/screens/chests/ChestPityInShop.h"
-#include "assets/Template.h"
 #include "config/ConfigManager.h"
 #include "config/tables/ChestTables.h"
 #include "core/EventDispatcher.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "assets/Template.h"
 #include "rewards/screens/chests/ChestBox.h"
 #include "toolkit/Signal.h"
 

@@ -1,6 +1,5 @@
 #include "rewards/screens/orbs/ExpOrbLobbyItem.h"
 #include "animation/Animator.h"
-#include "assets/Template.h"
 #include "config/tables/ChestTables.h"
 #include "render/Sprite.h"
 #include "rewards/ExperienceOrbManager.h"

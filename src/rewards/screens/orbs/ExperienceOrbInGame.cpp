@@ -1,10 +1,8 @@
 #include "rewards/screens/orbs/ExperienceOrbInGame.h"
-#include "assets/Template.h"
 #include "battle/GameManager.h"
 #include "core/EventDispatcher.h"
 #include "rewards/ExperienceOrbManager.h"
 #include "toolkit/rewards/UIItemSpawner.h"
-#include "tween/Tween.h"
 #include "ui/Graphic.h"
 
 void ExperienceOrbInGame::Describe(Description& counter) {

@@ -1,9 +1,7 @@
 #pragma once
-#include "assets/Template.h"
 #include "toolkit/Callback.h"
 #include "toolkit/Signal.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 class ExpOrbLobbyItem;
 

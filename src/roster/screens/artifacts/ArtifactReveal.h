@@ -1,6 +1,5 @@
 #pragma once
 #include "roster/RosterEvents.h"
-#include "scene/Routine.h"
 
 class Label;
 class Popup;

@@ -1,6 +1,5 @@
 #pragma once
 #include "roster/LevelRise.h"
-#include "scene/Routine.h"
 
 class Button;
 class Label;

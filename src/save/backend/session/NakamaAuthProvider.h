@@ -1,6 +1,5 @@
 #pragma once
 #include "save/backend/ELoginType.h"
-#include "scene/Routine.h"
 
 class NakamaServer;
 namespace NakamaHttp {

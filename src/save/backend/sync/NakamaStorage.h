@@ -1,6 +1,5 @@
 #pragma once
 #include "api/messages/Storage.h"
-#include "scene/Routine.h"
 
 namespace NakamaHttp {
 class NakamaHttpClient;

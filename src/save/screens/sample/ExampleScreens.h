@@ -2,7 +2,6 @@
 #include "save/backend/ELoginType.h"
 #include "save/screens/sample/ExampleSaveSystem.h"
 #include "toolkit/Singletons.h"
-#include "tween/Tween.h"
 
 class Button;
 class Label;

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Event.h"
 #include "save/documents/TrackClaims.h"
 #include "scene/SceneObject.h"
 

@@ -1,5 +1,4 @@
 #include "shop/screens/menu/AdOffers.h"
-#include "assets/Template.h"
 #include "core/EventDispatcher.h"
 #include "core/TimeCounter.h"
 #include "services/AdInterstitialConfig.h"

@@ -1,5 +1,4 @@
 #include "shop/screens/menu/ChestBoxShopButton.h"
-#include "assets/Template.h"
 #include "config/RarityData.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/ExperienceOrbManager.h"

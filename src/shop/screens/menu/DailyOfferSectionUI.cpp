@@ -1,5 +1,4 @@
 #include "shop/screens/menu/DailyOfferSectionUI.h"
-#include "assets/Template.h"
 #include "rewards/RewardManager.h"
 #include "services/GameEventManager.h"
 #include "shop/DailyOfferManager.h"

@@ -1,5 +1,4 @@
 #include "shop/screens/menu/ShopButton.h"
-#include "assets/Template.h"
 #include "core/TimeCounter.h"
 #include "shop/ui/PriceButton.h"
 #include "toolkit/VNTExtension.h"

@@ -1,5 +1,4 @@
 #include "shop/screens/menu/ShopMenu.h"
-#include "assets/Template.h"
 #include "battle/campaign/LevelProgressManager.h"
 #include "lobby/ui/TabEventManager.h"
 #include "rewards/ResourceManager.h"

@@ -1,5 +1,4 @@
 #include "shop/screens/packages/PackagePanel.h"
-#include "assets/Template.h"
 #include "core/EventDispatcher.h"
 #include "shop/ShopEvents.h"
 #include "shop/screens/packages/PackageBoxes.h"
