@@ -68,9 +68,10 @@ TEST_CASE_FIXTURE(TwoDevices, "keeping this device's progress holds for the othe
     CHECK(Accounts() == 1);
     Open("phone");
     SUBCASE("at once") {}
-    SUBCASE("though the first answer lacks it") {
+    SUBCASE("though the first answer lacks it, and the next is lost") {
         Credentials::Delete("nakama.token");
         server.Add({"POST /v2/storage", 1, false, ServerReply{200, "{}"}});
+        server.Add({"PUT /v2/storage", 1, false, ServerReply{502, ""}});
     }
     Start("phone");
     Run(40);

@@ -150,6 +150,19 @@ TEST_CASE_FIXTURE(Devices, "a newcomer's first write may lose its answer, too") 
     CHECK(OnServer() == AtChapter(5));
 }
 
+TEST_CASE_FIXTURE(Devices,
+                  "a document that the server lacked at the start is no stand-in, whoever writes one meanwhile") {
+    Start("phone");
+    Device::network = Device::Network::None;
+    Earn(500);
+    SetChapter(1);
+    Run(5);
+    WriteAsAnotherDevice(R"({"rc_d":{"1":1}})", "CloudResourcesData");
+    Device::network = Device::Network::Local;
+    Sync();
+    CHECK(Gold() == 500);
+}
+
 TEST_CASE_FIXTURE(Synced, "what is earned after a spare file took over stays") {
     Earn(100);
     Sync();

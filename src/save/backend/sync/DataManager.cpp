@@ -80,9 +80,8 @@ void DataManager::ClearOldDataAndWriteNewOne(const NakamaHttp::StorageObjects& n
     CheckUser();
     for (const StoredDocument* document : _order) {
         const NakamaHttp::StorageObject* copy = CopyOf(*document, newStorage);
-        if (!copy) continue;
-        NakamaStorage::WriteToLocal(document->Key(), copy->Value.value_or(""));
         document->UpdateLastSeenVersion(VersionOf(copy));
+        if (copy) NakamaStorage::WriteToLocal(document->Key(), copy->Value.value_or(""));
     }
     SetPending(false);
     Preferences::SetInt(StoredDocument::ReplacedKey, 1);
@@ -149,6 +148,8 @@ bool DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
     for (StoredDocument* document : _order) pairs.push_back({document, CopyOf(*document, found)});
     // An answer that lacks what was there tells nothing. If that is really gone, the server refuses the next write.
     if (std::ranges::any_of(pairs, [](const Pair& pair) { return !pair.object && !pair.IsSeen(); })) return true;
+    for (const auto& [document, object, copy] : pairs)
+        if (!object && !document->ReplacesSent()) document->UpdateLastSeenVersion("");  // there was none before it
     if (std::ranges::all_of(pairs, &Pair::IsSeen)) return true;
 
     for (Pair& pair : pairs) {
@@ -188,16 +189,12 @@ void DataManager::Choose(std::vector<Pair> pairs) {
 
 Routine DataManager::Write() {
     const int changes = _changes;
-    StoredDocuments standIns;
     NakamaHttp::WriteStorageObjectsRequest request;
     for (StoredDocument* document : _order) {
         document->KeepSpare();  // never older than the server's copy, even if no answer comes
         NakamaStorage::LogInfo("Writing to Cloud: ", document->Key());
         request.Objects.push_back({NakamaStorage::CollectionName, std::string(document->Key()), document->ServerForm(),
                                    document->LastSeenVersion()});
-        if (!document->IsStandIn()) continue;
-        standIns.push_back(document);
-        document->UpdateLastSeenVersion("");  // if no answer comes, the server's copy may be this one
     }
     NakamaHttp::StorageObjectAcks reply;
     try {
@@ -208,7 +205,6 @@ Routine DataManager::Write() {
             co_return NakamaLog::LogError("Failed to write. ", failure.what());
         _mustRead = true;  // another device has written
         for (const StoredDocument* document : _order) document->ForgetLastSeenVersion();
-        for (const StoredDocument* document : standIns) document->MarkAsStandIn();
         co_return;
     }
     for (const StoredDocument* document : _order) {

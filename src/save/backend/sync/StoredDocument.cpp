@@ -107,7 +107,10 @@ void StoredDocument::ForgetLastSeenVersion() const { Preferences::Delete(Version
 
 bool StoredDocument::IsStandIn() const { return Preferences::Has(StandInKey(*this)); }
 
+bool StoredDocument::ReplacesSent() const { return !Preferences::GetText(StandInKey(*this)).empty(); }
+
 void StoredDocument::MarkAsStandIn() const {
+    if (IsStandIn()) return;
+    Preferences::SetText(StandInKey(*this), LastSeenVersion());
     ForgetLastSeenVersion();
-    Preferences::SetInt(StandInKey(*this), 1);
 }

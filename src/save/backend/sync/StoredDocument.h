@@ -34,6 +34,7 @@ public:
     void ForgetLastSeenVersion() const;
     // It was made here in place of one that is lost or given up, so any copy that the server has is better.
     bool IsStandIn() const;
+    bool ReplacesSent() const;  // the server has had that one, even if an answer lacks it
     void MarkAsStandIn() const;
 
 private:
