@@ -149,7 +149,7 @@ bool DataManager::Reconcile(const NakamaHttp::StorageObjects& found) {
     // An answer that lacks what was there tells nothing. If that is really gone, the server refuses the next write.
     if (std::ranges::any_of(pairs, [](const Pair& pair) { return !pair.object && !pair.IsSeen(); })) return true;
     for (const auto& [document, object, copy] : pairs)
-        if (!object && !document->ReplacesSent()) document->UpdateLastSeenVersion("");  // there was none before it
+        if (!object && !document->ReplacesSent()) document->UpdateLastSeenVersion("");  // new to the account
     if (std::ranges::all_of(pairs, &Pair::IsSeen)) return true;
 
     for (Pair& pair : pairs) {
