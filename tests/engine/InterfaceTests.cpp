@@ -188,6 +188,27 @@ TEST_CASE_FIXTURE(Screen, "the topmost element gets the finger") {
     }
 }
 
+TEST_CASE_FIXTURE(Screen, "a quick second tap isn't for what has come in the first one's place") {
+    SceneObject& canvas = Show(R"(
+        {"name": "below", "Rectangle": {"size": [400, 400]}, "Image": {}, "Button": {}},
+        {"name": "above", "Rectangle": {"size": [200, 200]}, "Image": {}, "Button": {}})");
+    Listener& listener = canvas.Add<Listener>();
+    canvas.FindChild("below")->Get<Button>()->OnClickEvent.Add<&Listener::Hear>(&listener);
+    const Vector onAbove{630, 960}, beside{650, 960};
+    Tap(onAbove);
+    Tap(beside);  // both are still there
+    CHECK(std::exchange(listener.heard, "") == "click ");
+
+    Run(1);
+    Tap(onAbove);
+    canvas.FindChild("above")->SetActive(false);
+    Tap(onAbove);
+    CHECK(listener.heard.empty());
+    Run(0.5f);
+    Tap(onAbove);
+    CHECK(listener.heard == "click ");
+}
+
 TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {
     Content::Register<Listener>();
     SceneObject& canvas = Show(R"(

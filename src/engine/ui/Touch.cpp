@@ -8,6 +8,7 @@
 #include <tuple>
 
 constexpr float TremblingPixels = 20;  // a finger that moves less presses
+constexpr float DoubleTapPixels = 60, DoubleTapSeconds = 0.4f, LongestTappingSeconds = 1;
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -102,13 +103,34 @@ static struct Finger {
     bool hasLeft = false;  // the place where it came down
 } finger;
 
+static struct {
+    Ref<SceneObject> world, element;
+    Vector place;
+    double start = 0, end = 0;  // of the time in which further taps there are still meant for it, in real time
+} lastClick;
+
+// Whoever taps twice, or goes on tapping, hasn't seen yet what has come in the place of what he clicked.
+static bool IsMeantForLastClick(const SceneObject* element, Vector place) {
+    const bool isQuick = lastClick.world && Time::Real() < lastClick.end;
+    const bool isNear = (place - lastClick.place).Length() < DoubleTapPixels;
+    if (!isQuick || !isNear || element == lastClick.element) return false;
+    const auto hits = Interface::HitsAt(lastClick.place);
+    const SceneObject* there = hits.empty() ? nullptr : FindTouchable(hits[0]);
+    return !there || there != lastClick.element;  // else its neighbour is meant
+}
+
 static void Press(Vector place) {
     const auto hits = Interface::HitsAt(place);
     finger = {.start = place, .last = place};
     if (hits.empty()) return;
     Pointer::GiveToInterface();
     finger.hit = hits[0];
-    finger.pressed = FindTouchable(hits[0]);
+    SceneObject* element = FindTouchable(hits[0]);
+    if (IsMeantForLastClick(element, place)) {  // unless it becomes a drag
+        lastClick.end = std::min(Time::Real() + DoubleTapSeconds, lastClick.start + LongestTappingSeconds);
+        return;
+    }
+    finger.pressed = element;
     Tell(finger.pressed, [=](Touchable& touchable) { touchable.OnPress(place); });
 }
 
@@ -132,6 +154,7 @@ static void Release(Vector place) {
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
+    lastClick = {World::Current().Root(), last.pressed, place, Time::Real(), Time::Real() + DoubleTapSeconds};
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
@@ -181,7 +204,7 @@ bool Interface::IsUncovered(SceneObject& element) {
 }
 
 bool Interface::Tap(SceneObject& element) {
-    if (!IsUncovered(element)) return false;
+    if (!IsUncovered(element) || IsMeantForLastClick(FindTouchable(&element), MiddleOf(element))) return false;
     Pointer::Press(MiddleOf(element));
     Pointer::Release();
     return true;
