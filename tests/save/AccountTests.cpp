@@ -146,6 +146,28 @@ TEST_CASE_FIXTURE(TwoDevices, "an account is deleted on the device only once it 
     CHECK(Chapter() == 0);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "what is earned after another device has deleted the account stays") {
+    choice = AccountMergeOption::KeepOther;
+    REQUIRE(SignInByEmail());
+    Reload();
+    Backend().DeleteAccountAndRestart({}, {});
+    Run(5);
+
+    Start("phone");
+    server.Add({.request = "PUT /v2/storage", .times = 100, .isCut = true});
+    SetChapter(8);
+    Run(150);  // until it has a new account
+    REQUIRE(OnServer() == R"({"ch_d_ci":8})");
+    Device::network = Device::Network::None;
+    server.Mend();
+    SetChapter(9);
+    Run(5);
+    Device::network = Device::Network::Local;
+    Run(60);
+    CHECK(Chapter() == 9);
+    CHECK(OnServer() == R"({"ch_d_ci":9})");
+}
+
 namespace {
 struct ScriptedGames : PlayGames {
     ScriptedGames() { Offer(); }

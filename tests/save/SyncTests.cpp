@@ -186,6 +186,24 @@ TEST_CASE_FIXTURE(Synced, "what is earned after a spare file took over stays") {
     CHECK(Gold() == before + 1000);
 }
 
+TEST_CASE_FIXTURE(Synced, "a spare file that is older than the server's copy gives way to it") {
+    const auto named = [](const char* end) {
+        return Text(NakamaLoginState::LocalDataFolderPrefix, NakamaLoginState::DeviceID(), "/CloudChapterData", end);
+    };
+    Open("phone");
+    std::string old;
+    REQUIRE(DataFolder::Read(named(".spare.data"), old));
+    Start("phone");
+    SetChapter(5);
+    Sync();
+    Open("phone");
+    DataFolder::Save(named(".spare.data"), old);
+    DataFolder::Delete(named(".data"));
+    Start("phone");
+    Sync();
+    CHECK(Chapter() == 5);
+}
+
 TEST_CASE_FIXTURE(Synced, "what was done without a network outlives lost preferences, empty answers and idle devices") {
     Earn(1000);
     Sync();

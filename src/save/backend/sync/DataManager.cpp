@@ -132,7 +132,9 @@ void DataManager::CheckUser() const {
     const std::string key = "NakamaLastSeenUser_" + NakamaLoginState::DeviceID(), before = Preferences::GetText(key);
     Preferences::SetText(key, _nakama->UserId());
     if (before.empty() || before == _nakama->UserId()) return;
-    for (const StoredDocument* document : _order) document->MarkAsStandIn();
+    const bool isNew = _nakama->Client().Session->Created;  // the one before was deleted
+    for (const StoredDocument* document : _order)
+        isNew ? document->UpdateLastSeenVersion("") : document->MarkAsStandIn();
 }
 
 bool DataManager::Pair::IsSeen() const { return document->LastSeenVersion() == VersionOf(object); }
