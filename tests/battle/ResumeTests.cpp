@@ -334,6 +334,31 @@ TEST_CASE("the cards that a wave's last kill has brought are offered again when 
     CHECK(!SkillChoseBox::Instance()->IsOpen());
 }
 
+TEST_CASE("an offer that an ad has kept is still there when the game was closed over the wave's last cards") {
+    TestRun run({.chapter = 3});
+    DoWithoutSkills();
+    CoinManager::Instance()->ReduceCoin(TestRun::Coins(), true);
+    run.Run(0.5f);
+    run.Slot(1).OnLockButtonClick();
+    REQUIRE(run.RunUntil([&] { return run.Slot(1).IsLocked(); }));
+    const int kept = run.Slot(1).PlacableItem()->UniqueKey()->UniqueId();
+    run.Run(1);
+    run.Fight();
+    REQUIRE(run.RunUntil(IsLastEnemyLeft));
+    CoinManager::Instance()->AddCoin(60);  // now it can be paid
+    SkillTimerManager::Instance()->SetEnabled(true);
+    RunValues::Current().ExpAddValue = 1000;
+    EnemyManager::Instance()->AliveEnemyList.front()->OnDeath();
+    run.Run(1);
+
+    CarryOn(run);
+    REQUIRE(run.RunUntil([] { return SkillChoseBox::Instance()->IsChoosing(); }));
+    run.Run(1);
+    run.Tap(SkillChoseBox::Instance()->Cards()[0]->Object());
+    run.WaitForShop();
+    CHECK(run.Slot(1).PlacableItem()->UniqueKey()->UniqueId() == kept);
+}
+
 static int WeeklyProgress(MissionTaskType type) {
     return Content::Get<MissionTaskData>("lobby/missions/Weekly")->GetMissionTaskInfo(type)->progress;
 }
@@ -366,6 +391,20 @@ TEST_CASE("the kills of a run count once for the player, however it ends") {
         CHECK(WeeklyProgress(MissionTaskType::Defeat_Enemies) == kills);
         CHECK(counted() == 0);
     }
+}
+
+TEST_CASE("a run whose wall had fallen when the game was closed counts as soon as the lobby opens") {
+    TestRun run({.chapter = 3});
+    DoWithoutSkills();
+    run.Fight();
+    REQUIRE(run.RunUntil([] { return EnemyManager::Instance()->AliveEnemyList.size() > 1; }));
+    EnemyManager::Instance()->AliveEnemyList.front()->OnDeath();
+    run.Run(0.5f);
+    run.BreakWall();
+    run.Run(1);
+    run.Restart();
+    run.Open("Lobby");
+    CHECK(NakamaManager::GetData<CloudStatsData>().GetStatInt(StatEnum::MonsterKillCount) == 1);
 }
 
 TEST_CASE("a board that is carried on with promises its damage with the balls as fast as they are") {

@@ -115,7 +115,7 @@ void UIOptionItem::OnLockItem() {
 
 void UIOptionItem::Lock() {
     _isLocked = true;
-    CheckIfPurchasable();
+    ShowState();
 }
 
 void UIOptionItem::ShowState() const {
