@@ -80,6 +80,20 @@ TEST_CASE("whoever leaves under the spotlight finds the next screen free") {
     CHECK(run.Towers() == 1);
 }
 
+TEST_CASE("what merges glows in the first stage's shops, not in its fights") {
+    FirstStage run;
+    run.PlayUntil([] { return GameplayTutorialManager::Instance()->IsShowingBall(); });
+    const auto isAnyGlowing = [] {
+        return std::ranges::any_of(GridManager::Instance()->Pieces(BlockType::Unit), [](const PlacableItem* piece) {
+            return piece->Object().FindChild("MergeHint")->Get<ParticleEffect>()->IsPlaying();
+        });
+    };
+    CHECK(isAnyGlowing());
+    run.Fight();
+    run.Run(2);
+    CHECK(!isAnyGlowing());
+}
+
 TEST_CASE("no touches in the shops strand a player in the first stage") {
     for (const uint64_t seed : {1, 2, 3}) {
         CAPTURE(seed);

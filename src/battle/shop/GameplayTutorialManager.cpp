@@ -106,7 +106,15 @@ void GameplayTutorialManager::Complete() {
     OnAllCompleteEvent.Raise();
 }
 
-void GameplayTutorialManager::OnClickFightButton() { DragGuide::Instance()->Hide(); }
+static void ShowWhatMerges(bool isShown) {
+    for (const BlockType type : {BlockType::Unit, BlockType::Bouncer})
+        for (PlacableItem* piece : GridManager::Instance()->Pieces(type)) piece->SetMergableVFXState(isShown);
+}
+
+void GameplayTutorialManager::OnClickFightButton() {
+    DragGuide::Instance()->Hide();
+    ShowWhatMerges(false);
+}
 
 // A board that fires no more can't win: its wall may fall, so that the stage begins anew.
 void GameplayTutorialManager::OnBaseTakeDamage() {
@@ -115,14 +123,9 @@ void GameplayTutorialManager::OnBaseTakeDamage() {
     if (isLow && UIOptionPanel::Instance()->HasEnoughDps()) wall.AddHealth(_healing);
 }
 
-static void ShowWhatMerges() {
-    for (const BlockType type : {BlockType::Unit, BlockType::Bouncer})
-        for (PlacableItem* piece : GridManager::Instance()->Pieces(type)) piece->SetMergableVFXState(true);
-}
-
 void GameplayTutorialManager::OnWaveEnd(int waveIndex) {
     WallManager::Instance()->AddHealth(_healing);
-    if (waveIndex <= BallLessonWave) ShowWhatMerges();
+    if (waveIndex <= BallLessonWave) ShowWhatMerges(true);
     if (!_isAllComplete) SetLeading(true);
     else if (waveIndex == BallLessonWave) _lesson = ShowPlusOneBallFocus();
 }
