@@ -40,6 +40,7 @@ void UIOptionPanel::OnStart() {
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&UIOptionPanel::OnResumeChoiceMade>(this);
     DPSManager::Instance()->OnDPSChangeEvent.Add<&UIOptionPanel::OnDPSChange>(this);
     SetFightButtonState(false, false);
+    UpdateRerollButtonState();
     Hide();
 }
 
@@ -50,6 +51,7 @@ void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
 
 void UIOptionPanel::Show() {
     _rerollCountCurrentWave = 0;
+    _rerollButton->Rest();
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, 0.3f);
     _holder->SetPlace({0, -_holder->Size().y});
     _opening =
