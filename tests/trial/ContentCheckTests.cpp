@@ -58,6 +58,8 @@ TEST_CASE("each planted mistake is found, with its line") {
          "a/CardB.json:2: 'a/CardA' has the UniqueKey 5 already"},
         {"a/Shooter.json", "{\"RPGBulletShooter\": {\n\"BulletKey\": \"t/Key\"}}",
          "a/Shooter.json:2: no pool has the bullets 't/Key'"},
+        {"a/Enemy.json", "{\"EnemyEntity\": {\n\"UniqueKey\": \"t/Key\"}}",
+         "a/Enemy.json:2: no pool has the enemies 't/Key'"},
     };
     Content::Put("a/CardA.json", R"({"SkillDataPlusOneBall": {"UniqueKey": 5}})");
     Content::Put("t/Key.json", R"({"UniqueKey": {"uniqueId": 7}})");

@@ -19,12 +19,13 @@ struct Usage {
         else words.insert(node.name);
         names.insert(node.text);
         if (node.name == "BulletKey") bullets.push_back(node);
-        if (node.name == "PoolInfoList")
+        if (node.name == "EnemyEntity" && node.Find("UniqueKey")) enemies.push_back(*node.Find("UniqueKey"));
+        if (node.name == "PoolInfoList" || node.name == "pools")
             for (const Node& pool : node.items) pools.insert(pool.name);
         for (const Node& item : node.items) Add(item);
     }
     std::set<std::string> bases, words, names, pools;
-    std::vector<Node> bullets;
+    std::vector<Node> bullets, enemies;
 };
 
 // What keeps a button, tab, switch, slider or field from answering a finger.
@@ -167,6 +168,8 @@ std::vector<std::string> CheckContent(const std::string& sourceFolder) {
     CheckCards();
     for (const Node& bullet : usage.bullets)
         if (!usage.pools.contains(bullet.text)) Mistake(bullet, Text("no pool has the bullets '", bullet.text, "'"));
+    for (const Node& enemy : usage.enemies)
+        if (!usage.pools.contains(enemy.text)) Mistake(enemy, Text("no pool has the enemies '", enemy.text, "'"));
     mentions.Report();
     const TextCheck texts;
     if (!sourceFolder.empty()) {
