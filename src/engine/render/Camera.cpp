@@ -62,23 +62,33 @@ struct Shake {
 std::vector<Shake> shakes;
 }
 
+static void ForgetEndedShakes() {
+    const double now = Time::Real();
+    std::erase_if(shakes,
+                  [now](const Shake& shake) { return now < shake.start || now >= shake.start + shake.seconds; });
+}
+
+static void AddShake(float seconds, std::function<Vector(float)> offset) {
+    ForgetEndedShakes();  // without a display nobody asks for them
+    shakes.push_back({Time::Real(), seconds, std::move(offset)});
+}
+
 void CameraShake::Push(Vector force, float seconds) {
     constexpr float SwingsPerSecond = 17;
-    shakes.push_back({Time::Real(), seconds, [=](float progress) {
-                          const float strength = (1 - progress) * (1 - progress);
-                          return force * (strength * std::cos(2 * Pi * SwingsPerSecond * seconds * progress));
-                      }});
+    AddShake(seconds, [=](float progress) {
+        const float strength = (1 - progress) * (1 - progress);
+        return force * (strength * std::cos(2 * Pi * SwingsPerSecond * seconds * progress));
+    });
 }
 
 void CameraShake::Rattle(float strength, float seconds) {
     const int places = static_cast<int>(25 * seconds);
-    shakes.push_back({Time::Real(), seconds, [=](float progress) { return Shaken(progress, places) * strength; }});
+    AddShake(seconds, [=](float progress) { return Shaken(progress, places) * strength; });
 }
 
 Vector CameraShake::Offset() {
+    ForgetEndedShakes();
     const double now = Time::Real();
-    std::erase_if(shakes,
-                  [now](const Shake& shake) { return now < shake.start || now >= shake.start + shake.seconds; });
     Vector offset;
     for (const auto& [start, seconds, offsetAt] : shakes) offset += offsetAt(static_cast<float>(now - start) / seconds);
     return offset;
