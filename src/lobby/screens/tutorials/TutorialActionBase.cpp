@@ -108,7 +108,8 @@ Task<Ref<SceneObject>> TutorialActionBase::Reach(Target target) {
 void TutorialActionBase::ShowFocus(SceneObject& control, Vector margin, AlignmentType arrow) {
     control.Get<Rectangle>()->GetOrAdd<UIFocusTarget>().Reset();
     UIFocus& spotlight = *Spotlight();
-    spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = margin, .updateForTime = 1});
+    // It follows the control for as long as it shines: that moves when an event beside it ends.
+    spotlight.ShowUIFocus(*control.Get<Rectangle>(), {.sizeDeltaAddition = margin, .updateForTime = INFINITY});
     spotlight.ShowArrow(arrow, -30);
     _isTapped = false;
     spotlight.OnClickUIFocusTargetEvent = {this, [this] { OnTargetTapped(); }};
