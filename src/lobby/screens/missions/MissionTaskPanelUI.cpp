@@ -92,7 +92,7 @@ void MissionTaskPanelUI::Hide() {
 
 void MissionTaskPanelUI::Setup(const MissionTaskSystem& system, MissionTaskData& data) {
     _countdown.Stop();
-    _oneByOneNote->SetActive(!data.allTaskProgress);
+    _oneByOneNote->SetActive(!data.allTaskProgress && !data.IsTaskComplete());
     for (MissionTaskModeButtonUI& tab : Living(buttons)) {
         tab.SetActive(tab.mode == data.mode);
         if (tab.mode == data.mode) _countdown = CountDown(tab, data);
