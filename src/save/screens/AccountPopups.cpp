@@ -138,7 +138,8 @@ void ProgressWatch::WatchDisk() {
 }
 
 void ProgressWatch::ReopenStaleLobby() {
-    if (!_isStale || !LobbyManager::Instance() || !SceneLoader::Instance()->IsOutOfTheWay()) return;
+    const bool isAdOpen = Time::Scale() == 0;
+    if (!_isStale || isAdOpen || !LobbyManager::Instance() || !SceneLoader::Instance()->IsOutOfTheWay()) return;
     _isStale = false;
     if (NakamaManager::Instance()->DatasLoaded()) ReopenGame(this);
 }
