@@ -69,8 +69,10 @@ void DataFolder::Open(std::string path) {
     const bool isOurs = files::exists(whole / DataMark, error);
     if (!isOurs && !IsNobodys(whole)) {
         if (!isOpen) close(lock);
-        throw std::runtime_error(
-            Text("'", path, "' is no folder for saved games: it can't be made, or there are other things in it"));
+        throw std::runtime_error(Text("'", path,
+                                      "' is no folder for saved games: it can't be made, or there are other things in "
+                                      "it. If those are saved games, add an empty file '",
+                                      DataMark, "'"));
     }
     journal.reset();
     if (!isOpen) close(std::exchange(folderLock, lock));
