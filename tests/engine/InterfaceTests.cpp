@@ -204,9 +204,20 @@ TEST_CASE_FIXTURE(Screen, "a quick second tap isn't for what has come in the fir
     canvas.FindChild("above")->SetActive(false);
     Tap(onAbove);
     CHECK(listener.heard.empty());
-    Run(0.5f);
+    Run(0.4f);
     Tap(onAbove);
-    CHECK(listener.heard == "click ");
+    CHECK(std::exchange(listener.heard, "") == "click ");
+
+    Run(1);
+    canvas.FindChild("above")->SetActive(true);
+    Tap(onAbove);
+    canvas.FindChild("above")->SetActive(false);
+    int taps = 0;
+    for (; listener.heard.empty(); ++taps) {  // without a look at the screen
+        Run(0.15f);
+        Tap(onAbove);
+    }
+    CHECK(taps == 6);
 }
 
 TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {

@@ -3,12 +3,14 @@
 #include "render/Camera.h"
 #include "scene/World.h"
 #include "ui/Graphic.h"
+#include "ui/Widgets.h"
 #include <algorithm>
 #include <map>
 #include <tuple>
 
 constexpr float TremblingPixels = 20;  // a finger that moves less presses
-constexpr float DoubleTapPixels = 60, DoubleTapSeconds = 0.4f, LongestTappingSeconds = 1;
+constexpr float DoubleTapPixels = 60, DoubleTapSeconds = 0.4f;
+constexpr float HastySeconds = 0.25f, LongestHasteSeconds = 1;  // who goes on tapping faster than that doesn't look
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -103,13 +105,14 @@ static struct Finger {
     bool hasLeft = false;  // the place where it came down
 } finger;
 
+// The last click on a control.
 static struct {
     Ref<SceneObject> world, element;
     Vector place;
     double start = 0, end = 0;  // of the time in which further taps there are still meant for it, in real time
 } lastClick;
 
-// Whoever taps twice, or goes on tapping, hasn't seen yet what has come in the place of what he clicked.
+// Whoever taps twice hasn't seen yet what has come in the place of what he clicked.
 static bool IsMeantForLastClick(const SceneObject* element, Vector place) {
     const bool isQuick = lastClick.world && Time::Real() < lastClick.end;
     const bool isNear = (place - lastClick.place).Length() < DoubleTapPixels;
@@ -127,7 +130,8 @@ static void Press(Vector place) {
     finger.hit = hits[0];
     SceneObject* element = FindTouchable(hits[0]);
     if (IsMeantForLastClick(element, place)) {  // unless it becomes a drag
-        lastClick.end = std::min(Time::Real() + DoubleTapSeconds, lastClick.start + LongestTappingSeconds);
+        const double end = std::min(Time::Real() + HastySeconds, lastClick.start + LongestHasteSeconds);
+        lastClick.end = std::max(lastClick.end, end);
         return;
     }
     finger.pressed = element;
@@ -154,7 +158,8 @@ static void Release(Vector place) {
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
-    lastClick = {World::Current().Root(), last.pressed, place, Time::Real(), Time::Real() + DoubleTapSeconds};
+    if (last.pressed->Get<Selectable>())
+        lastClick = {World::Current().Root(), last.pressed, place, Time::Real(), Time::Real() + DoubleTapSeconds};
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
