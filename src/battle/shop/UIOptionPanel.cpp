@@ -40,7 +40,6 @@ void UIOptionPanel::OnStart() {
     UiResumeUnfinishedGame::ResumeChoiceMade.Add<&UIOptionPanel::OnResumeChoiceMade>(this);
     DPSManager::Instance()->OnDPSChangeEvent.Add<&UIOptionPanel::OnDPSChange>(this);
     SetFightButtonState(false, false);
-    UpdateRerollButtonState();
     Hide();
 }
 
@@ -51,6 +50,7 @@ void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
 
 void UIOptionPanel::Show() {
     _rerollCountCurrentWave = 0;
+    UpdateRerollButtonState();
     _rerollButton->Rest();
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, 0.3f);
     _holder->SetPlace({0, -_holder->Size().y});
@@ -218,7 +218,7 @@ void UIOptionPanel::UpdateRerollButtonState() {
         delayedRerollTextBounceTween =
             After(0.5f, [this, name] { _rerollButton->label->text = Text("<bounce>", name, "</>"); });
 
-    const bool isLastWayOut = isAffordable && SpawnedItemCount() == 0;
+    const bool isLastWayOut = _isOpen && isAffordable && SpawnedItemCount() == 0;
     SceneObject& button = _rerollButton->Object();
     _rerollPulse.Kill();
     button.scale = {1, 1, 1};
