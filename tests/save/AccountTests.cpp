@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(TwoDevices, "an account is deleted on the device only once it 
     CHECK(Chapter() == 0);
 }
 
-TEST_CASE_FIXTURE(TwoDevices, "what is earned after another device has deleted the account stays") {
+TEST_CASE_FIXTURE(TwoDevices, "what an account had, and what is earned after another device has deleted it, goes on") {
     choice = AccountMergeOption::KeepOther;
     REQUIRE(SignInByEmail());
     Reload();
@@ -155,9 +155,8 @@ TEST_CASE_FIXTURE(TwoDevices, "what is earned after another device has deleted t
 
     Start("phone");
     server.Add({.request = "PUT /v2/storage", .times = 100, .isCut = true});
-    SetChapter(8);
     Run(150);  // until it has a new account
-    REQUIRE(OnServer() == R"({"ch_d_ci":8})");
+    REQUIRE(OnServer() == R"({"ch_d_ci":7})");
     Device::network = Device::Network::None;
     server.Mend();
     SetChapter(9);

@@ -132,9 +132,10 @@ void DataManager::CheckUser() const {
     const std::string key = "NakamaLastSeenUser_" + NakamaLoginState::DeviceID(), before = Preferences::GetText(key);
     Preferences::SetText(key, _nakama->UserId());
     if (before.empty() || before == _nakama->UserId()) return;
-    const bool isNew = _nakama->Client().Session->Created;  // the one before was deleted
+    const bool isNew = _nakama->Client().Session->Created;  // the one before was deleted, and this has nothing yet
     for (const StoredDocument* document : _order)
         isNew ? document->UpdateLastSeenVersion("") : document->MarkAsStandIn();
+    if (isNew) SetPending(true);
 }
 
 bool DataManager::Pair::IsSeen() const { return document->LastSeenVersion() == VersionOf(object); }
