@@ -51,7 +51,7 @@ void UIOptionPanel::OnResumeChoiceMade(bool isResume) {
 void UIOptionPanel::Show() {
     _rerollCountCurrentWave = 0;
     UpdateRerollButtonState();
-    _rerollButton->Rest();
+    _rerollButton->Rest();  // or it would blink on its way in
     VNTExtension::ToggleCanvasGroup(*_canvasGroup, true, 0.3f);
     _holder->SetPlace({0, -_holder->Size().y});
     _opening =
