@@ -77,7 +77,7 @@ static Vector PointerShare() { return {Pointer::Position().x / ScreenSize.x, Poi
 void PlacementSystem::OnFrame() {
     if (!_hasControl) return;
     if (Pointer::WentDown() && !Pointer::IsOnInterface()) Press();
-    if (_currentPlacableItem && Pointer::IsDown()) Drag();
+    if (_currentPlacableItem && (Pointer::IsDown() || Pointer::WentUp())) Drag();
     if (Pointer::WentUp()) Release();
 }
 

@@ -67,6 +67,15 @@ TEST_CASE("a dragged piece is placed, merged, exchanged, or flies back") {
     }
 }
 
+TEST_CASE("a piece lands where the finger lets go, however long the last frame of its drag is") {
+    ShopBoard battle({".E...", "./...", ".....", "....."});
+    battle.Press(battle.At(1, 1));
+    battle.MoveTo(battle.At(1, 3).WorldPosition());
+    Pointer::MoveTo(Camera::Main()->ToScreen(battle.At(2, 3).WorldPosition() - Vector{0, 1}));
+    battle.Release();
+    CHECK(battle.Pieces() == "... ..1");
+}
+
 TEST_CASE("a mouse hides nothing: its piece lies under it") {
     ShopBoard battle({".E...", "./...", ".....", "....."});
     const auto onScreen = [&](int row, int column) {
