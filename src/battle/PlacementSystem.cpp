@@ -9,6 +9,7 @@
 #include "lobby/ui/ToastNotification.h"
 #include "physics/Collider.h"
 #include "render/Camera.h"
+#include "render/Display.h"
 #include "render/Renderer.h"
 #include "services/AdsSelfManager.h"
 #include "shop/GemShop.h"
@@ -29,6 +30,7 @@ void PlacementSystem::Describe(Description& system) {
 void PlacementSystem::OnStart() {
     GameManager::OnGameStateChangeEvent.Add<&PlacementSystem::OnGameStateChange>(this);
     GameManager::OnGameEndEvent.Add<&PlacementSystem::OnGameEnd>(this);
+    Display::OnAwayEvent.Add<&PlacementSystem::CancelDrag>(this);  // no pause does it on the idle board
     GemShop::OnPopUpPanelHideEvent.Add<&PlacementSystem::OnPopUpPanelHide>(this);
     if (auto* time = TimeManager::Instance()) time->OnGamePausedEvent.Add<&PlacementSystem::OnGamePaused>(this);
 }

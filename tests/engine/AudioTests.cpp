@@ -49,6 +49,16 @@ TEST_CASE("a sound ends in time, with and without a device") {
                 SDL_Delay(100);  // the earlier ones fade out
                 CHECK(Mix_Playing(-1) == 1);
             }
+            Audio::SetPaused(true);
+            AudioSource& later = world.Root().AddChild("later").Add<AudioSource>();
+            later.sound = source.sound;
+            later.Play();
+            if (hasDevice) CHECK(Mix_Paused(-1) == 2);
+            later.Stop();
+            if (hasDevice) CHECK(Mix_Playing(-1) == 1);
+            Audio::SetPaused(false);
+            CHECK(source.IsPlaying());
+            if (hasDevice) CHECK(Mix_Paused(-1) == 0);
             source.Object().SetActive(false);
             CHECK(!source.IsPlaying());
         }

@@ -328,6 +328,22 @@ TEST_CASE("the pointer hits the same place whatever shape the window has") {
     }
 }
 
+TEST_CASE("the player is away while another window has the keyboard") {
+    struct Watch : Tracked {
+        void Hear(bool isAway) { heard += isAway ? "away " : "back "; }
+        std::string heard;
+    } watch;
+    const Studio studio;
+    REQUIRE(Display::HandleEvents());
+    Display::OnAwayEvent.Add<&Watch::Hear>(&watch);
+    for (const Uint8 news : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .windowID = 1, .event = news}};
+        SDL_PushEvent(&event);
+    }
+    REQUIRE(Display::HandleEvents());
+    CHECK(watch.heard == "away back ");
+}
+
 TEST_CASE("presses and releases are seen one a frame, and nothing is lost") {
     World world;
     std::string seen;

@@ -2,7 +2,9 @@
 #include "battle/DragGuide.h"
 #include "config/ConfigManager.h"
 #include "config/tables/TaskTables.h"
+#include "input/Pointer.h"
 #include "offline/board/OfflineBattleProgressSaver.h"
+#include "render/Display.h"
 #include "services/sdk/OstrelKit.h"
 
 static std::vector<Cell*> FreeCells() {
@@ -122,6 +124,20 @@ TEST_CASE("a piece for an ad is placed only when the ad was watched") {
     idle.Run(5);
     CHECK(idle.Towers() == 1);
     CHECK(!idle.Offer(0));
+}
+
+TEST_CASE("a piece flies back when another window comes during its drag") {
+    TestIdle idle;
+    Pointer::Press(TestRun::On(*idle.Offer(0)));
+    idle.Run(0.1f);
+    Pointer::MoveTo(TestRun::Below(*GridManager::Instance()->At(1, 6)));
+    idle.Run(0.2f);
+    Pointer::Release();  // as the window does it
+    Display::OnAwayEvent.Raise(true);
+    idle.Run(0.5f);
+    Display::OnAwayEvent.Raise(false);
+    CHECK(idle.Towers() == 0);
+    CHECK(idle.Offer(0));
 }
 
 TEST_CASE("equal offers merge, a running board can't be touched, and its offers stay used") {

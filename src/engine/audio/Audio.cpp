@@ -14,7 +14,7 @@ constexpr int EffectFade = 15, MusicFade = 500;  // milliseconds; a sound cut of
 static std::array<Ref<AudioSource>, Voices> speakers;        // whose sound each voice plays
 static std::array<std::shared_ptr<void>, Voices> fadingOut;  // what a voice still needs after its source has stopped
 static float decibels[] = {0, 0};                            // of each group
-static bool hasDevice = false;
+static bool hasDevice = false, isAllPaused = false;
 
 bool Audio::OpenDevice() {
     if (hasDevice) return true;
@@ -38,6 +38,13 @@ void Audio::SetVolume(AudioGroup group, float volume) {
     decibels[static_cast<int>(group)] = std::clamp(volume, Silence, 0.f);
 }
 float Audio::Volume(AudioGroup group) { return decibels[static_cast<int>(group)]; }
+
+void Audio::SetPaused(bool isPaused) {
+    isAllPaused = isPaused;
+    if (!hasDevice) return;
+    if (isPaused) Mix_Pause(-1);
+    else Mix_Resume(-1);
+}
 
 template <class Number>
 static Number At(const std::string& bytes, size_t place) {  // 0 behind the end
@@ -119,12 +126,14 @@ void AudioSource::Play() {
     speakers[static_cast<size_t>(_voice)] = this;
     fadingOut[static_cast<size_t>(_voice)] = nullptr;
     SetVoice();
+    if (isAllPaused) Mix_Pause(_voice);
 }
 
 void AudioSource::Stop() {
     _endsAt = 0;
     if (HasVoice()) {
-        Mix_FadeOutChannel(_voice, group == AudioGroup::Music ? MusicFade : EffectFade);
+        if (isAllPaused) Mix_HaltChannel(_voice);  // it would never fade
+        else Mix_FadeOutChannel(_voice, group == AudioGroup::Music ? MusicFade : EffectFade);
         speakers[static_cast<size_t>(_voice)] = nullptr;
         fadingOut[static_cast<size_t>(_voice)] = _chunk;
     }

@@ -45,6 +45,7 @@ private:
 struct Audio {
     static void SetVolume(AudioGroup group, float decibels);  // -80 is silence, 0 as recorded
     static float Volume(AudioGroup group);
-    static bool OpenDevice();  // false, and silence, when there is none
+    static void SetPaused(bool isPaused);  // all that sounds stands still, and so does what begins meanwhile
+    static bool OpenDevice();              // false, and silence, when there is none
     static void CloseDevice();
 };

@@ -171,14 +171,10 @@ static void HandleWindowEvent(Uint8 event) {
     switch (event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
         Pointer::Release();
-        DataFolder::CommitSoon();
-        break;
-    case SDL_WINDOWEVENT_MINIMIZED:
         Display::OnAwayEvent.Raise(true);
         DataFolder::CommitSoon();
         break;
-    case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_RESTORED: Display::OnAwayEvent.Raise(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Display::OnAwayEvent.Raise(false);
     }
 }
 

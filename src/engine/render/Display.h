@@ -17,6 +17,6 @@ public:
     static Sprite::Pixels Picture();                   // what was drawn last, 1080 x 1920
     static bool SavePicture(const std::string& file);  // PNG
     static bool HandleEvents();  // pointer, keys, size of the window; false when the player closes it
-    // The player has minimised the window, or left the game for another on a phone (true); or he is back.
+    // The player has turned to another window, or left the game for another on a phone (true); or he is back.
     static inline Event<bool> OnAwayEvent;
 };

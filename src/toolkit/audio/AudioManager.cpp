@@ -1,4 +1,5 @@
 #include "toolkit/audio/AudioManager.h"
+#include "render/Display.h"
 #include "scene/Time.h"
 #include "toolkit/VNTExtension.h"
 #include "toolkit/audio/SoundData.h"
@@ -64,6 +65,7 @@ void AudioManager::OnWake() {
         if (data.AudioSignal) data.AudioSignal->AddListener<&AudioManager::PlayAudioData>(this, index);
         else Log::Warning("Audio data found with null AudioSignal reference");
     }
+    Display::OnAwayEvent.Add<&AudioManager::OnAway>(this);
     ApplyInitialVolumeSettings();
 }
 

@@ -62,6 +62,7 @@ public:
 
 private:
     void OnWake() override;
+    void OnAway(bool isAway) { Audio::SetPaused(isAway); }
     void PlayAudioData(size_t index);
     bool CanPlayAudioData(const AudioData& data);
     bool EnsureVoiceBudget(const AudioData& data);
