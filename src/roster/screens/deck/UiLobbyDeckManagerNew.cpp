@@ -3,10 +3,13 @@
 #include "roster/screens/deck/UiArmoryCardInfo.h"
 #include "skills/collection/CommanderData.h"
 #include "skills/collection/CommanderDataManager.h"
+#include "skills/commanders/CommanderFigure.h"
 #include "skills/screens/UiCommanderAbilityPanel.h"
 #include "toolkit/screen/Rows.h"
 #include "ui/Graphic.h"
 #include "units/data/UnitData.h"
+
+constexpr int LooksLeft = 3;  // the commander; all others look right
 
 void UiLobbyDeckManagerNew::Describe(Description& row) {
     row.Required<&UiLobbyDeckManagerNew::_deckCards, &UiLobbyDeckManagerNew::_powerText>();
@@ -26,7 +29,7 @@ void UiLobbyDeckManagerNew::RefreshAll() {
 
 void UiLobbyDeckCommonderTip::Describe(Description& tip) {
     using Self = UiLobbyDeckCommonderTip;
-    tip.Required<&Self::_unlockIcon, &Self::_info, &Self::_portrait, &Self::_nameText, &Self::_levelText,
+    tip.Required<&Self::_unlockIcon, &Self::_info, &Self::_figure, &Self::_nameText, &Self::_levelText,
                  &Self::_unlockText>();
     tip.Operations<&Self::OnClickInfo>();
 }
@@ -50,7 +53,9 @@ void UiLobbyDeckCommonderTip::UpdateCommanderInfo() {
     _unlockText->text = first.GetCommanderUnlockConditionText();
     _info->SetActive(commander);
     if (!commander) return;
-    _portrait->sprite = commander->NewIcon;
+    _figure->Show(*commander);
+    float& width = _figure->Object().scale.x;
+    width = std::copysign(width, commander->CommanderConfigId == LooksLeft ? -1.f : 1.f);
     _nameText->text = commander->DisplayName();
     _levelText->text = Text(commander->GetCurrentLevel());
 }

@@ -27,7 +27,7 @@ private:
     void OnClickInfo();
 
     Ref<SceneObject> _unlockIcon, _info;
-    Ref<class Image> _portrait;
+    Ref<class CommanderFigure> _figure;
     Ref<Label> _nameText, _levelText, _unlockText;
     Ref<class CommanderData> _selectedCommanderData;
 };
