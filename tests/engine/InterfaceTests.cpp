@@ -260,7 +260,8 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
             {"name": "first", "Rectangle": {"size": [400, 500]}, "Image": {}, "Button": {}}, {"name": "second", "Rectangle": {"size": [400, 1000]}, "Image": {}, "Button": {}}]}]})");
     ScrollView& view = *canvas.FindChild("list")->Get<ScrollView>();
     Listener& listener = canvas.Add<Listener>();
-    view.content->Object().FindChild("first")->Get<Button>()->OnClickEvent.Add<&Listener::Hear>(&listener);
+    for (const char* row : {"first", "second"})
+        view.content->Object().FindChild(row)->Get<Button>()->OnClickEvent.Add<&Listener::Hear>(&listener);
     CHECK(view.Position().y == 1);
     CHECK(Interface::FindShown("first"));
 
@@ -275,11 +276,18 @@ TEST_CASE_FIXTURE(Screen, "a list follows the finger, glides on and stays within
     CHECK(listener.heard.empty());  // a drag is no click
 
     Press({540, 800});
-    MoveTo({540, 900});
-    MoveTo({540, 1000});
+    for (const float y : {825, 840, 855}) MoveTo({540, y});
     Release();
-    Run(2);
-    CHECK(view.Position().y < 0.5f);
+    Run(0.2f);
+    const float gliding = view.Position().y;
+    CHECK(gliding < 0.7f);
+    Tap({540, 960});  // stops it
+    Run(1);
+    CHECK(view.Position().y == doctest::Approx(gliding).epsilon(0.05));
+    CHECK(listener.heard.empty());
+    Tap({540, 960});
+    CHECK(std::exchange(listener.heard, "") == "click ");
+
     view.SetPosition({0, -0.2f});
     Run(1);
     CHECK(view.Position().y == 0);
@@ -350,12 +358,17 @@ TEST_CASE_FIXTURE(Screen, "a dialog covers the screen at once, and lets go of it
 
     dialog.Show();
     Tap({50, 50});  // beside its panel
+    Run(0.4f);
+    CHECK(dialog.Object().IsActive());  // it had come by itself, and nobody had seen it yet
+    Tap({50, 50});
     CHECK(listener.heard.empty());
     Run(0.3f);
     CHECK(!dialog.Object().IsActive());
     CHECK(std::exchange(listener.heard, "") == "click ");
-    dialog.Show();
+    canvas.FindChild("below")->Get<Button>()->OnClickEvent.Add<&Popup::Show>(&dialog);
+    Tap({540, 960});
     Run(0.3f);
+    CHECK(std::exchange(listener.heard, "") == "click ");
     CHECK(dialog.panel->scale.x == 1);
     CHECK(Interface::Tap(*Interface::FindShown("Close")));
     Run(0.03f);

@@ -1,6 +1,7 @@
 #include "Player.h"
 #include "base/Random.h"
 #include "config/tables/ProgressTables.h"
+#include "input/Pointer.h"
 #include "rewards/ChestBoxData.h"
 #include "rewards/RewardManager.h"
 #include "roster/ArtifactManager.h"
@@ -8,6 +9,7 @@
 #include "save/documents/ArtifactData.h"
 #include "shop/ShopInfo.h"
 #include "store/DataFolder.h"
+#include "ui/Canvas.h"
 
 static ArtifactManager& Shelf() { return ArtifactManager::Instance(); }
 
@@ -108,7 +110,14 @@ TEST_CASE("a research is the player's at once; its show holds the button, and te
     CHECK(Shelf().GetArtifactLevel(Artifacts::BossDamage) == 3);
     CHECK(!Interface::Tap(*Interface::FindShown("Research")));
     CHECK(game.Shows("10% -> 20%"));
-    game.Tap("Tap to continue");
+    const SceneObject& button = *Interface::FindShown("Research");
+    const int left = Gold();
+    for (int taps = 0; taps < 2; ++taps) {  // the second one without a look at the price
+        Pointer::Press(Canvas::Of(button)->ToScreen(button.Get<Rectangle>()->WorldMiddle()));
+        Pointer::Release();
+        game.Run(0.6f);
+    }
+    CHECK(Gold() == left);
     game.Tap("Research");
     CHECK(Gold() == 1000 - 200);
 }

@@ -6,6 +6,7 @@ constexpr float Slowing = 2;        // how fast a list that was pushed comes to 
 constexpr float Gliding = 14;       // how fast it returns to where it belongs
 constexpr float Stretching = 0.4f;  // how far it follows the finger beyond its ends
 constexpr float NotchPixels = 140;
+constexpr float SlowPixels = 100;  // a second: whoever touches a list that is hardly moving means what lies there
 
 void ScrollView::Describe(Description& view) {
     view.Fields<&ScrollView::OnChangeEvent, &ScrollView::content, &ScrollView::viewport, &ScrollView::isHorizontal,
@@ -36,6 +37,11 @@ Vector ScrollView::Position() const {
 void ScrollView::SetPosition(Vector position) {
     const Vector room = Room(), wanted{room.x < 0 ? room.x * position.x : 0, room.y < 0 ? room.y * position.y : room.y};
     content->Object().position += wanted - Offset();
+}
+
+bool ScrollView::IsGlidingAt(Vector place) const {
+    return content && viewport && (_speed * Room()).Length() > SlowPixels &&
+           viewport->Has(Canvas::FromScreen(Object(), place));
 }
 
 bool ScrollView::WantsDrag(Vector direction) const {

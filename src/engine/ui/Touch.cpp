@@ -109,17 +109,27 @@ static struct Finger {
 static struct {
     Ref<SceneObject> world, element;
     Vector place;
-    double start = 0, end = 0;  // of the time in which further taps there are still meant for it, in real time
+    double time = 0, hasteEnd = 0;  // in real time
 } lastClick;
 
 // Whoever taps twice hasn't seen yet what has come in the place of what he clicked.
 static bool IsMeantForLastClick(const SceneObject* element, Vector place) {
-    const bool isQuick = lastClick.world && Time::Real() < lastClick.end;
     const bool isNear = (place - lastClick.place).Length() < DoubleTapPixels;
-    if (!isQuick || !isNear || element == lastClick.element) return false;
+    if (!lastClick.world || !isNear || element == lastClick.element) return false;
+    const auto* control = element ? element->Get<Selectable>() : nullptr;
+    const double end = lastClick.time + (control && control->hasPrice ? LongestHasteSeconds : DoubleTapSeconds);
+    if (Time::Real() >= std::max(end, lastClick.hasteEnd)) return false;
     const auto hits = Interface::HitsAt(lastClick.place);
     const SceneObject* there = hits.empty() ? nullptr : FindTouchable(hits[0]);
     return !there || there != lastClick.element;  // else its neighbour is meant
+}
+
+// Whether a press there is meant for what it hits.
+static bool IsMeant(SceneObject& hit, Vector place) {
+    const auto* popup = hit.GetInParents<Popup>();
+    const auto isGliding = [place](const Touchable& touchable) { return touchable.IsGlidingAt(place); };
+    return !(popup && popup->IsSurprising()) && !FindTouchable(&hit, isGliding) &&
+           !IsMeantForLastClick(FindTouchable(&hit), place);
 }
 
 static void Press(Vector place) {
@@ -128,13 +138,11 @@ static void Press(Vector place) {
     if (hits.empty()) return;
     Pointer::GiveToInterface();
     finger.hit = hits[0];
-    SceneObject* element = FindTouchable(hits[0]);
-    if (IsMeantForLastClick(element, place)) {  // unless it becomes a drag
-        const double end = std::min(Time::Real() + HastySeconds, lastClick.start + LongestHasteSeconds);
-        lastClick.end = std::max(lastClick.end, end);
+    if (!IsMeant(*hits[0], place)) {  // unless it becomes a drag
+        lastClick.hasteEnd = std::min(Time::Real() + HastySeconds, lastClick.time + LongestHasteSeconds);
         return;
     }
-    finger.pressed = element;
+    finger.pressed = FindTouchable(hits[0]);
     Tell(finger.pressed, [=](Touchable& touchable) { touchable.OnPress(place); });
 }
 
@@ -158,8 +166,9 @@ static void Release(Vector place) {
     if (last.dragged) return Tell(last.dragged, [=](Touchable& touchable) { touchable.OnDragEnd(place); });
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
-    if (last.pressed->Get<Selectable>())
-        lastClick = {World::Current().Root(), last.pressed, place, Time::Real(), Time::Real() + DoubleTapSeconds};
+    Tell(last.pressed, [&](const Touchable& touchable) {
+        if (touchable.IsControl()) lastClick = {World::Current().Root(), last.pressed, place, Time::Real()};
+    });
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
 
@@ -209,7 +218,7 @@ bool Interface::IsUncovered(SceneObject& element) {
 }
 
 bool Interface::Tap(SceneObject& element) {
-    if (!IsUncovered(element) || IsMeantForLastClick(FindTouchable(&element), MiddleOf(element))) return false;
+    if (!IsUncovered(element) || !IsMeant(element, MiddleOf(element))) return false;
     Pointer::Press(MiddleOf(element));
     Pointer::Release();
     return true;

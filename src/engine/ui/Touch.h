@@ -6,9 +6,11 @@
 class Touchable {
 public:
     virtual ~Touchable() = default;
-    virtual void OnPress(Vector) {}    // places are pixels of the screen
-    virtual void OnRelease(Vector) {}  // wherever the finger is by then
-    virtual void OnClick() {}          // released on the same element
+    virtual void OnPress(Vector) {}                           // places are pixels of the screen
+    virtual void OnRelease(Vector) {}                         // wherever the finger is by then
+    virtual void OnClick() {}                                 // released on the same element
+    virtual bool IsControl() const { return false; }          // a hasty second tap isn't for what comes in its place
+    virtual bool IsGlidingAt(Vector) const { return false; }  // a finger there stops it, and presses nothing
     // The nearest that wants it gets it, and nothing is clicked any more.
     virtual bool WantsDrag(Vector /*direction*/) const { return false; }
     virtual void OnDragBegin(Vector) {}
@@ -27,6 +29,6 @@ struct Interface {
     static bool IsUncovered(SceneObject& element);  // what touches its middle touches it
     // For tests and scripts: the topmost element that is seen and shows this text, or whose object is called so.
     static SceneObject* FindShown(std::string_view textOrName);
-    // A press and a release at its middle, seen in the next frames; false when it is covered or just was.
+    // A press and a release at its middle, seen in the next frames; false when it is covered or no tap counts yet.
     static bool Tap(SceneObject& element);
 };

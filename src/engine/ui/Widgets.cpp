@@ -6,7 +6,7 @@
 #include "tween/Tween.h"
 #include <SDL_keycode.h>
 
-constexpr float SunkPixels = 6, RestSeconds = 0.5f;
+constexpr float SunkPixels = 6;
 
 void Selectable::Describe(Description& selectable) {
     selectable.Fields<&Selectable::body, &Selectable::normal, &Selectable::pressed, &Selectable::disabled,
@@ -26,8 +26,8 @@ void Selectable::Wear(const Ref<Sprite>& newNormal, const Ref<Sprite>& newPresse
     Refresh();
 }
 
-void Selectable::Rest() {
-    _rest = AfterReal(RestSeconds, [this] { Refresh(); });
+void Selectable::Rest(float seconds) {
+    _rest = AfterReal(seconds, [this] { Refresh(); });
     Refresh();
 }
 
@@ -185,6 +185,7 @@ void Popup::Describe(Description& popup) {
 }
 
 void Popup::OnEnable() {
+    if (!Pointer::WentUp()) _surprise = Time::Real();  // else the player has asked for it
     auto& group = GetOrAdd<CanvasGroup>();
     group.blocksInput = group.isInteractable = true;
     group.alpha = 0;

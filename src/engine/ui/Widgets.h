@@ -11,12 +11,14 @@ public:
     bool IsInteractable() const;  // itself and all groups above
     void SetInteractable(bool isInteractable);
     void Wear(const Ref<Sprite>& newNormal, const Ref<Sprite>& newPressed);
-    void Rest();  // for half a second no tap counts: it is a double one, or was meant for what stood here before
+    void Rest(float seconds = 0.5f);  // no tap counts: it is a double one, or was meant for what stood here before
 
     void OnPress(Vector) override;
     void OnRelease(Vector) override;
+    bool IsControl() const override { return true; }
 
-    Ref<Image> body;  // stretched over the element, its pivot at the foot, with all that sinks with it below it
+    bool hasPrice = false;  // it waits for the longest haste: nobody pays for a tap that was meant for something else
+    Ref<Image> body;        // stretched over the element, its pivot at the foot, with all that sinks with it below it
     Ref<Sprite> normal, pressed, disabled;  // how the body looks; none: it stays as it is
 
 protected:
@@ -117,12 +119,15 @@ public:
     static void Describe(Description& popup);
     void Show();
     void Hide();  // takes no more input at once
+    // It has just come by itself, and a finger was on its way to something else.
+    bool IsSurprising() const { return Time::Real() < _surprise + 0.35; }
 
     WiredEvent<> OnHiddenEvent;
     Ref<SceneObject> panel;  // what pops; the rest dims the screen
 
 private:
     void OnEnable() override;
+    double _surprise = -INFINITY;  // when it came by itself, in real time
 };
 
 // Lets a widget wear one of several sets of pictures: cards by rarity, tiles by level. Each image takes the one that is
@@ -172,6 +177,7 @@ public:
     void SetPosition(Vector position);  // also beyond the ends, from where it glides back
     void StopMovement() { _speed = {}; }
 
+    bool IsGlidingAt(Vector place) const override;
     bool WantsDrag(Vector direction) const override;
     void OnDragBegin(Vector) override { _isDragged = true; }
     void OnDrag(Vector place, Vector moved) override;

@@ -12,6 +12,7 @@ void PriceButton::Describe(Description& button) {
 }
 
 void PriceButton::OnWake() {
+    Get<Button>()->hasPrice = true;
     ResourceManager::OnResourceChangeEvent.Add<&PriceButton::ShowShortage>(this);
     ShowShortage();
 }

@@ -54,6 +54,7 @@ void UiCommanderAbilityPanel::Describe(Description& panel) {
 
 // What was short may be bought over the open panel.
 void UiCommanderAbilityPanel::OnStart() {
+    upgradeBtn->Get<Button>()->hasPrice = true;
     ResourceManager::OnResourceChangeEvent.Add<&UiCommanderAbilityPanel::Refresh>(this);
     CommanderDataManager::OnCommanderCardChangeEvent.Add<&UiCommanderAbilityPanel::Refresh>(this);
 }

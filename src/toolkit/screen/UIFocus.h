@@ -38,6 +38,7 @@ public:
     Vector HoleSize() const;
     void Draw(Painter& painter) const override;
     void OnClick() override { OnClickUIFocusPanel(); }
+    bool IsControl() const override { return true; }
 
 private:
     void OnWake() override { SetEnabled(false); }

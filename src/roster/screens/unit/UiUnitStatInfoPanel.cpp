@@ -30,6 +30,7 @@ void UiUnitStatInfoPanel::Describe(Description& panel) {
 
 void UiUnitStatInfoPanel::OnWake() {
     SingletonNonpersistent::OnWake();
+    _maxUpgradeButton->hasPrice = true;  // though it shows none
     _popup->OnHiddenEvent.Add<&UiUnitStatInfoPanel::OnHideFromBattleTab>(this);
     // An offer or a player level may come while it is open.
     ResourceManager::OnResourceChangeEvent.Add<&UiUnitStatInfoPanel::UpdateButtonInfos>(this);
