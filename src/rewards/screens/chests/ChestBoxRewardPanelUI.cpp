@@ -9,7 +9,7 @@
 
 void ChestBoxRewardPanelUI::Describe(Description& panel) {
     ChestScreen::Describe(panel);
-    panel.Required<&ChestBoxRewardPanelUI::_chestBoxButton>();
+    panel.Required<&ChestBoxRewardPanelUI::_chestBoxButton, &ChestBoxRewardPanelUI::_cover>();
 }
 
 void ChestBoxRewardPanelUI::OnWake() {
@@ -23,6 +23,7 @@ void ChestBoxRewardPanelUI::Show(ChestBoxData& chestBoxData, const std::vector<S
     for (const ShopRewardInfo& cards : rewards)
         entries.push_back({cards.unitRewardData.unitData->ConfigId, cards.Amount()});
     ChestScreen::Show(chestBoxData.modelTemplate, std::move(entries));
+    _cover->SetActive(false);
     OfferAnother(chestBoxData);
     OnShowEvent.Raise(true);
 }
@@ -37,7 +38,11 @@ void ChestBoxRewardPanelUI::OnChestBoxButtonClick(const ShopOrder& order) {
     if (!ChestOffer::Of(*_chestBoxButton->data).isAffordable)
         return PackageTriggerSystem::Instance().OnResourceShortage(ResourceType::Gem_Purple);
     Close();
-    AfterReal(0.8f, [order] { ShopManager::Instance().OnShopButtonClick(order); });
+    _cover->SetActive(true);
+    AfterReal(0.8f, [this, order] {
+        _cover->SetActive(false);  // whether or not it comes
+        ShopManager::Instance().OnShopButtonClick(order);
+    });
     StudioHelper::DesignEvent("chest_box_reward_panel",
                               {.Key1 = "chest_box_open", .Key2 = LowerCaseName(order.buttonId)});
 }

@@ -22,5 +22,6 @@ private:
     void OnChestBoxButtonClick(const ShopOrder& order);
 
     Ref<class ChestBoxShopButton> _chestBoxButton;
+    Ref<SceneObject> _cover;  // the next chest is on its way, and the shop takes no tap that is meant for it
     static inline Ref<ChestBoxRewardPanelUI> _instance;
 };
