@@ -496,7 +496,10 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
                                Transaction::PlacementType::none);
     const auto ballsAfterClick = [&](float secondsSinceLast = 0.6f) {
         shop.Wait(secondsSinceLast);
-        shop.panel->uiBallPurchaseOption->Get<Button>()->Click();
+        auto& button = *shop.panel->uiBallPurchaseOption->Get<Button>();
+        button.OnPress({});
+        button.OnRelease({});
+        button.OnClick();
         return GridManager::Instance()->BallCount;
     };
     shop.SetCoins(30);
@@ -510,8 +513,9 @@ TEST_CASE("more balls cost coins, once gems, and before the last wave once an ad
     resources.AddResource(ResourceType::Gem_Purple, 100, Transaction::PlacementType::none);
     shop.SetCoins(20);
     shop.SetCoins(19);
-    CHECK(ballsAfterClick(0.3f) == 3);  // a tap that was meant for the coins takes no gems
-    CHECK(ballsAfterClick() == 4);
+    CHECK(ballsAfterClick() == 3);  // a tap that was meant for the coins takes no gems
+    CHECK(ballsAfterClick() == 3);  // nor does the next one of whoever taps on
+    CHECK(ballsAfterClick(1.1f) == 4);
     CHECK(resources.GetRemainingAmount(ResourceType::Gem_Purple) == 93);
     CHECK(ballsAfterClick() == 4);
 

@@ -89,6 +89,7 @@ TEST_CASE("waves drop orbs while a box is left, and they are poured when the pla
     const Books books;
     GameManager::Instance()->OnGameEnd(true);
     CHECK(game.Shows("+4"));
+    game.Run(0.5f);
     game.Tap("Tap to continue");
     game.WaitForScene();
     CHECK(game.RunUntil([] { return Row() == Text("0: 6 10", Others); }, 5));

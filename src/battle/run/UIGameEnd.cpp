@@ -70,6 +70,7 @@ void UIGameEnd::OnGameEnd(bool isWin) {
 
     _animator->Object().SetActive(true);
     _animator->Play("show");
+    tapToContinueBtn->Rest();  // a moment ago the commander stood there
     _failLineRoot->SetActive(false);
     if (!paysOrbs && !isWin && _payout->Rewards().empty()) AfterReal(1.5f, [this] { _failLineRoot->SetActive(true); });
 }

@@ -29,6 +29,7 @@ void UiBallPurchaseOption::Describe(Description& option) {
 void UiBallPurchaseOption::InIt() {
     ballPurchaseCount = GameManager::Instance()->GameplayBattleProgressSaver->GetBallPurchaseCount();
     ballButton->OnClickEvent.Add<&UiBallPurchaseOption::OnClick>(this);
+    ballButton->OnPressEvent.Add<&UiBallPurchaseOption::OnPress>(this);
     ResourceManager::OnResourceChangeEvent.Add<&UiBallPurchaseOption::OnResourceChangeEvent>(this);
     GameManager::OnWaveEndEvent.Add<&UiBallPurchaseOption::OnWaveEnd>(this);
     UpdateBallPurchaseButtonState();
@@ -62,7 +63,7 @@ void UiBallPurchaseOption::UpdateBallPurchaseButtonState() {
     SetButtonPriceState();
     ChangeRvHolderButtonState(isForAd);
     ChangeGemHolderState(isUseful && !isForAd);
-    if (CostsGems() && !didCostGems) ballButton->Rest();  // a quick tap may be meant for the coins
+    if (CostsGems() && !didCostGems) ballButton->Rest(1);  // a quick tap may be meant for the coins
     ballButton->SetInteractable(isUseful);
     gemLook->SetActive(CostsGems());
     coinPrice->SetActive(!isForAd && !CostsGems());
@@ -119,6 +120,11 @@ void UiBallPurchaseOption::ShowBadge(SceneObject& badge, bool state) {
     Tween::Turn(badge, 15, 0.3f).Times(2).BackAndForth();
 }
 
+// Whoever goes on tapping for more balls hasn't seen that the next one costs gems.
+void UiBallPurchaseOption::OnPress() {
+    if (CostsGems() && !ballButton->IsInteractable()) ballButton->Rest(1);
+}
+
 void UiBallPurchaseOption::OnClick() {
     if (HasEnoughResourcesForBall()) OnPurchaseNewBall();
     else if (IsBallPurchaseAvailableWithRv()) OnPurchaseBallWithRv();
@@ -154,7 +160,7 @@ void UiBallPurchaseOption::OnPurchaseBallWithRv() {
 
 void UiBallPurchaseOption::PurchaseBall() {
     ++ballPurchaseCount;
-    ballButton->Rest();
+    ballButton->Rest(CostsGems() ? 1 : 0.5f);
     GridManager::Instance()->AddNewBall();
     OnBallPurchaseEvent.Raise();
 }

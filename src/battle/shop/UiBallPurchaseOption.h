@@ -20,6 +20,7 @@ public:
     Event<> OnBallPurchaseEvent;
 
 private:
+    void OnPress();
     void OnClick();
     void OnPurchaseNewBall();
     void OnPurchaseBallWithRv();
