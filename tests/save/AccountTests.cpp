@@ -69,6 +69,7 @@ TEST_CASE_FIXTURE(TwoDevices, "keeping this device's progress holds for the othe
     Open("phone");
     SUBCASE("at once") {}
     SUBCASE("though the first answer lacks it, and the next is lost") {
+        server.Data()->isEmptyVersionAlways = true;
         Credentials::Delete("nakama.token");
         server.Add({"POST /v2/storage", 1, false, ServerReply{200, "{}"}});
         server.Add({"PUT /v2/storage", 1, false, ServerReply{502, ""}});
@@ -165,6 +166,17 @@ TEST_CASE_FIXTURE(TwoDevices, "what an account had, and what is earned after ano
     Run(60);
     CHECK(Chapter() == 9);
     CHECK(OnServer() == R"({"ch_d_ci":9})");
+}
+
+TEST_CASE_FIXTURE(Devices, "a game whose account is deleted while it runs gives all it has to the next one") {
+    server.Data()->tokenSeconds = 130;
+    Start("phone");
+    SetChapter(7);
+    Sync();
+    const std::string token = "Bearer " + Credentials::Get("nakama.token");
+    REQUIRE(server.Data()->Answer({"POST", "/v2/account/delete", {{"Authorization", token}}, "{}"}).status == 200);
+    Run(200);  // until the session is renewed
+    CHECK(OnServer() == R"({"ch_d_ci":7})");
 }
 
 namespace {

@@ -55,6 +55,7 @@ void DataManager::WriteToLocal() {
 void DataManager::Tick() {
     WriteToLocal();
     if (!_isLoaded || _round.IsRunning() || !IsOnline() || !Time::HasCome(_nextRound, Time::Real())) return;
+    CheckUser();
     if (_mustRead || HasPending()) _round = Synchronise();
 }
 
@@ -62,6 +63,7 @@ Task<bool> DataManager::SendPending() {
     while (_round.IsRunning()) co_await _round;
     if (!_isLoaded) co_return false;
     WriteToLocal();
+    if (IsOnline()) CheckUser();
     if (HasPending() && IsOnline()) {
         _round = Synchronise();
         co_await _round;
@@ -127,15 +129,17 @@ Routine DataManager::Read() {
     if (_nakama->UserId() == user) _mustRead = !Reconcile(found);
 }
 
-// Another device may have merged this one's account into its own. Its player has chosen which progress goes on.
-void DataManager::CheckUser() const {
+// Another device may have merged this one's account into its own. Its player has chosen which progress goes on: that of
+// the server, which refuses a write with the former account's versions until its copies have been read.
+void DataManager::CheckUser() {
     const std::string key = "NakamaLastSeenUser_" + NakamaLoginState::DeviceID(), before = Preferences::GetText(key);
     Preferences::SetText(key, _nakama->UserId());
     if (before.empty() || before == _nakama->UserId()) return;
     const bool isNew = _nakama->Client().Session->Created;  // the one before was deleted, and this has nothing yet
     for (const StoredDocument* document : _order)
         isNew ? document->UpdateLastSeenVersion("") : document->MarkAsStandIn();
-    if (isNew) SetPending(true);
+    SetPending(true);
+    _mustRead = true;
 }
 
 bool DataManager::Pair::IsSeen() const { return document->LastSeenVersion() == VersionOf(object); }

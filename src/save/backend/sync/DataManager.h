@@ -44,7 +44,7 @@ private:
 
     Routine Synchronise();  // one round: sends what is pending, and reads first if it must
     Routine Read();
-    void CheckUser() const;
+    void CheckUser();
     bool Reconcile(const NakamaHttp::StorageObjects& found);  // answers whether they could be read
     void Choose(std::vector<Pair> pairs);
     static bool IsOursFurther(const std::vector<Pair>& pairs);

@@ -67,9 +67,9 @@ void StoredDocument::ReadFromLocal() {
     _inFile = LocalForm();
     if (isWhole && !isLost) return KeepSpare();
     NakamaStorage::WriteToLocal(Key(), _inFile);
-    if (!isWhole) return MarkAsStandIn();
-    ForgetLastSeenVersion();  // an earlier version's spare may be older than the server's copy
-    Preferences::SetInt(ReplacedKey, 1);
+    if (isWhole) Preferences::SetInt(ReplacedKey, 1);
+    else MarkAsStandIn();
+    ForgetLastSeenVersion();  // the server's copy may be better than what took its place
 }
 
 bool StoredDocument::WriteChange() {
@@ -110,7 +110,5 @@ bool StoredDocument::IsStandIn() const { return Preferences::Has(StandInKey(*thi
 bool StoredDocument::ReplacesSent() const { return !Preferences::GetText(StandInKey(*this)).empty(); }
 
 void StoredDocument::MarkAsStandIn() const {
-    if (IsStandIn()) return;
-    Preferences::SetText(StandInKey(*this), LastSeenVersion());
-    ForgetLastSeenVersion();
+    if (!IsStandIn()) Preferences::SetText(StandInKey(*this), LastSeenVersion());
 }
