@@ -32,8 +32,8 @@ void PlacableItemRPGCombatant::OnWake() {
 }
 
 void PlacableItemRPGCombatant::OnActivated() {
-    if (burstCount == 1) return Shoot();
-    for (int i = 0; i < burstCount; ++i) AfterReal(burstInterval * static_cast<float>(i), [this] { Shoot(); });
+    if (burstCount > 0) Shoot();  // at once: of two bullets that leave in the same frame only one would count
+    for (int i = 1; i < burstCount; ++i) AfterReal(burstInterval * static_cast<float>(i), [this] { Shoot(); });
 }
 
 void PlacableItemRPGCombatant::Shoot() {

@@ -83,7 +83,7 @@ TEST_CASE("each tower hits as it should, and hears of it") {
         HitDiary& heard = range.Watch(tower);
         if (name == "Boomerang") Random::Script({0.5f, 0.5f, 0.5f, 0.33f});  // across the field's middle
         range.Charge(tower, 3);
-        range.Run(6);
+        range.Run(6, 0.1f);  // as on a slow phone
         Random::Script({});
 
         CHECK(left.hits.size() + right.hits.size() == static_cast<size_t>(hits));
