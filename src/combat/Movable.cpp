@@ -31,8 +31,9 @@ void Movable::StopMoving() {
     MovableJobHandler::Unregister(*this);
 }
 
-void Movable::SetDirection(Vector direction) {
+void Movable::SetDirection(Vector direction, float seconds) {
     _direction = direction;
+    _secondsLeft = seconds;
     MovementMode = Mode::Direction;
     StartMoving();
 }

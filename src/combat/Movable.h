@@ -23,7 +23,8 @@ public:
     void StartMoving();  // from then on it moves by its mode, and is pushed by others in any
     void StopMoving();
     Vector Direction() const { return _direction; }
-    void SetDirection(Vector direction);  // as long as it is per unit of speed; these three also start it
+    // As long as it is per unit of speed, and for so many seconds; these three also start it.
+    void SetDirection(Vector direction, float seconds = INFINITY);
     Vector Destination() const { return _destination; }
     void SetDestination(Vector destination);
     SceneObject* FollowTarget() const { return _followTarget; }
@@ -53,6 +54,7 @@ private:
 
     SpeedWiseAnimator speedWiseAnimator;
     Vector _direction;
+    float _secondsLeft = INFINITY;  // in that direction
     float _speedPercent = 0;
     Vector _destination;
     Ref<SceneObject> _followTarget;

@@ -43,7 +43,9 @@ MovableJobHandler::Step MovableJobHandler::Walk(const Movable& movable) const {
     };
     switch (movable.MovementMode) {
     case Movable::Mode::Static: break;
-    case Movable::Mode::Direction: step.to += movable._direction * length; break;
+    case Movable::Mode::Direction:
+        step.to += movable._direction * (movable.Speed * std::min(Time::Step(), movable._secondsLeft));
+        break;
     case Movable::Mode::Destination:
         step.hasArrived = walkTowards(movable._destination, stopDistanceSquared + ArrivalMargin);
         break;
@@ -89,6 +91,7 @@ void MovableJobHandler::Apply(Movable& movable, Step step) const {
     if (movable.FreezePosY) step.to.y = step.from.y;
     if (movable.FreezePosZ) step.to.z = step.from.z;
     const float length = movable.Speed * Time::Step();
+    movable._secondsLeft = std::max(movable._secondsLeft - Time::Step(), 0.f);
     movable.SetSpeedPercent(length > 0 ? (step.to - step.from).Length() / length : 0);
     movable.Object().SetWorldPosition(step.to);
     if (!step.hasArrived || movable.HasReachedDestination) return;

@@ -47,6 +47,17 @@ TEST_CASE("an enemy walks to its stop line and stays there") {
     CHECK(enemy.WorldPosition().y == Approx(2.95f).epsilon(0.02));
 }
 
+TEST_CASE("an enemy dashes equally far into the field at any frame rate") {
+    for (const float step : {1 / 60.f, 0.05f, 0.1f}) {
+        CAPTURE(step);
+        Battlefield field;
+        EnemyEntity& enemy = field.PutEnemy({1, 9});
+        enemy.DashDown(11, 0.25f);
+        field.Run(0.3f, step);
+        CHECK(9 - enemy.WorldPosition().y == Approx(11 * 0.25f).epsilon(0.05));
+    }
+}
+
 TEST_CASE("a crowd stays on the road and before the wall, and all of it gets to strike") {
     for (const std::string kinds : {"m", "mmr", "r", "mmmmmmmmmmmmmmmmmmmmmmmmmB"}) {
         CAPTURE(kinds);

@@ -157,7 +157,7 @@ void EnemyEntity::DashDown(float speed, float duration) {
     if (HasOwnGait) return Move();
     isDashingDown = true;
     SetKinematic(true);
-    Movable->SetDirection({0, -1, 0});
+    Movable->SetDirection({0, -1, 0}, duration);
     if (speed >= 0) Movable->Speed = speed;
     _dash.Kill();
     _dash = After(duration, [this] {
