@@ -218,6 +218,21 @@ TEST_CASE_FIXTURE(Screen, "a quick second tap isn't for what has come in the fir
         Tap(onAbove);
     }
     CHECK(taps == 6);
+
+    Run(1);
+    canvas.FindChild("below")->Get<Button>()->hasPrice = true;
+    Tap(onAbove);  // pays, and taps on through what comes
+    CHECK(listener.heard == "click click ");
+    canvas.FindChild("above")->SetActive(true);
+    for (taps = 0; taps < 10; ++taps) {
+        Run(0.55f);
+        Tap(onAbove);
+        canvas.FindChild("above")->SetActive(false);
+    }
+    CHECK(listener.heard == "click click ");
+    Run(0.7f);
+    Tap(onAbove);
+    CHECK(listener.heard == "click click click ");
 }
 
 TEST_CASE_FIXTURE(Screen, "toggles and sliders tell only real changes") {

@@ -11,6 +11,7 @@
 constexpr float TremblingPixels = 20;  // a finger that moves less presses
 constexpr float DoubleTapPixels = 60, DoubleTapSeconds = 0.4f;
 constexpr float HastySeconds = 0.25f, LongestHasteSeconds = 1;  // who goes on tapping faster than that doesn't look
+constexpr float TappingOnSeconds = 0.7f;  // between the taps of who taps his way through something
 
 // What all groups above say, up to one that doesn't listen to its parents.
 template <class Question>
@@ -102,34 +103,46 @@ static void Tell(const SceneObject* object, Action action) {
 static struct Finger {
     Ref<SceneObject> hit, pressed, dragged;
     Vector start, last;
-    bool hasLeft = false;  // the place where it came down
+    bool hasLeft = false;      // the place where it came down
+    bool isTappingOn = false;  // where he has just clicked
 } finger;
 
 // The last click on a control.
 static struct {
     Ref<SceneObject> world, element;
     Vector place;
-    double time = 0, hasteEnd = 0;  // in real time
+    bool isTappingOn = false;      // he had just tapped there before
+    double time = 0, lastTap = 0;  // of the click, and of the last tap there since; in real time
 } lastClick;
 
-// Whoever taps twice hasn't seen yet what has come in the place of what he clicked.
+static bool IsNearLastClick(Vector place) {
+    return lastClick.world && (place - lastClick.place).Length() < DoubleTapPixels;
+}
+static bool IsTappingOn(Vector place) {
+    return IsNearLastClick(place) && Time::Real() < lastClick.lastTap + TappingOnSeconds;
+}
+
+// Whoever taps twice hasn't seen yet what has come in the place of what he clicked. A price waits for longer, and for
+// whoever taps on until he stops.
 static bool IsMeantForLastClick(const SceneObject* element, Vector place) {
-    const bool isNear = (place - lastClick.place).Length() < DoubleTapPixels;
-    if (!lastClick.world || !isNear || element == lastClick.element) return false;
+    if (!IsNearLastClick(place) || element == lastClick.element) return false;
     const auto* control = element ? element->Get<Selectable>() : nullptr;
-    const double end = lastClick.time + (control && control->hasPrice ? LongestHasteSeconds : DoubleTapSeconds);
-    if (Time::Real() >= std::max(end, lastClick.hasteEnd)) return false;
+    const double now = Time::Real(), hasteEnd = lastClick.time + LongestHasteSeconds;
+    const bool isHasty =
+        control && control->hasPrice
+            ? now < hasteEnd || (lastClick.isTappingOn && IsTappingOn(place))
+            : now < std::max(lastClick.time + DoubleTapSeconds, std::min(hasteEnd, lastClick.lastTap + HastySeconds));
+    if (!isHasty) return false;
     const auto hits = Interface::HitsAt(lastClick.place);
     const SceneObject* there = hits.empty() ? nullptr : FindTouchable(hits[0]);
     return !there || there != lastClick.element;  // else its neighbour is meant
 }
 
-// Whether a press there is meant for what it hits.
-static bool IsMeant(SceneObject& hit, Vector place) {
+// The finger stops a gliding list, or was on its way before a popup came.
+static bool IsAccident(SceneObject& hit, Vector place) {
     const auto* popup = hit.GetInParents<Popup>();
     const auto isGliding = [place](const Touchable& touchable) { return touchable.IsGlidingAt(place); };
-    return !(popup && popup->IsSurprising()) && !FindTouchable(&hit, isGliding) &&
-           !IsMeantForLastClick(FindTouchable(&hit), place);
+    return (popup && popup->IsSurprising()) || FindTouchable(&hit, isGliding);
 }
 
 static void Press(Vector place) {
@@ -138,11 +151,12 @@ static void Press(Vector place) {
     if (hits.empty()) return;
     Pointer::GiveToInterface();
     finger.hit = hits[0];
-    if (!IsMeant(*hits[0], place)) {  // unless it becomes a drag
-        lastClick.hasteEnd = std::min(Time::Real() + HastySeconds, lastClick.time + LongestHasteSeconds);
-        return;
-    }
-    finger.pressed = FindTouchable(hits[0]);
+    SceneObject* element = FindTouchable(hits[0]);
+    const bool isMeant = !IsMeantForLastClick(element, place) && !IsAccident(*hits[0], place);
+    finger.isTappingOn = IsTappingOn(place);
+    if (finger.isTappingOn) lastClick.lastTap = Time::Real();
+    if (!isMeant) return;  // unless it becomes a drag
+    finger.pressed = element;
     Tell(finger.pressed, [=](Touchable& touchable) { touchable.OnPress(place); });
 }
 
@@ -156,6 +170,7 @@ static void Move(Vector place) {
             Tell(std::exchange(finger.pressed, nullptr), [=](Touchable& touchable) { touchable.OnRelease(place); });
         Tell(finger.dragged, [](Touchable& touchable) { touchable.OnDragBegin(finger.start); });
     }
+    if (!IsNearLastClick(place)) lastClick.isTappingOn = false;  // who scrolls has looked
     const Vector moved = place - std::exchange(finger.last, place);
     if (moved != Vector{}) Tell(finger.dragged, [=](Touchable& touchable) { touchable.OnDrag(place, moved); });
 }
@@ -167,7 +182,8 @@ static void Release(Vector place) {
     const auto hits = Interface::HitsAt(place);
     if (!last.pressed || hits.empty() || FindTouchable(hits[0]) != last.pressed) return;
     Tell(last.pressed, [&](const Touchable& touchable) {
-        if (touchable.IsControl()) lastClick = {World::Current().Root(), last.pressed, place, Time::Real()};
+        if (touchable.IsControl())
+            lastClick = {World::Current().Root(), last.pressed, place, last.isTappingOn, Time::Real(), Time::Real()};
     });
     Tell(last.pressed, [](Touchable& touchable) { touchable.OnClick(); });
 }
@@ -218,8 +234,10 @@ bool Interface::IsUncovered(SceneObject& element) {
 }
 
 bool Interface::Tap(SceneObject& element) {
-    if (!IsUncovered(element) || !IsMeant(element, MiddleOf(element))) return false;
-    Pointer::Press(MiddleOf(element));
+    if (!IsUncovered(element)) return false;
+    const Vector middle = MiddleOf(element);
+    if (IsMeantForLastClick(FindTouchable(&element), middle) || IsAccident(element, middle)) return false;
+    Pointer::Press(middle);
     Pointer::Release();
     return true;
 }
