@@ -342,8 +342,10 @@ TEST_CASE("who buys all offers gets new ones for nothing, but later rerolls cost
     config.RerollCostIncrease = 2.5f;
     config.MaxRerollCost = 19;
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 13);
-    for (int doubleTap = 0; doubleTap < 2; ++doubleTap)
-        shop.panel->Object().FindChild("Canvas/Band/Reroll")->Get<Button>()->Click();
+    auto& reroll = *shop.panel->Object().FindChild("Canvas/Band/Reroll")->Get<Button>();
+    reroll.Click();  // before he has seen the new ones
+    shop.Wait(0.6f);
+    for (int doubleTap = 0; doubleTap < 2; ++doubleTap) reroll.Click();
     CHECK(CoinManager::Instance()->CurrentCoinAmount() == static_cast<float>(500 - price - 13));
     shop.panel->OnReroll();
     CHECK(shop.panel->GetCurrentAmountForReRoll() == 18);

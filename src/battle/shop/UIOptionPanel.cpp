@@ -186,7 +186,6 @@ bool UIOptionPanel::HasEnoughCoinForReRoll() const {
 
 void UIOptionPanel::OnClickReroll() {
     if (_opening.IsRunning() || !HasEnoughCoinForReRoll()) return;  // it opens with new offers anyway
-    _rerollButton->Rest();
     CoinManager::Instance()->ReduceCoin(static_cast<float>(GetCurrentAmountForReRoll()), false);
     OnReroll();
 }
@@ -194,6 +193,7 @@ void UIOptionPanel::OnClickReroll() {
 void UIOptionPanel::OnReroll() {
     ++_rerollCountCurrentWave;
     ++_totalRerollCount;
+    _rerollButton->Rest();  // also when the last piece was bought: nobody has seen the new ones yet
     GenerateRandomPlacableItems();
     _isLuckAvailableOnReRoll = LuckSystem::IsLucky();
     if (_isLuckAvailableOnReRoll) LuckSystem::ShowFloater(*_rerollLuckFloater);
