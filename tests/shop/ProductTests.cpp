@@ -78,7 +78,9 @@ TEST_CASE("a double tap buys once; a chest can be opened again from its own scre
     game.Run(0.5f);
     ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
     game.Tap(Named("OpenAgain"));
-    game.Run(1);
+    game.Run(0.5f);
+    CHECK(!Interface::IsUncovered(Named("NormalChest/Open")));  // the shop is seen, and takes no tap
+    game.Run(0.5f);
     ChestBoxRewardPanelUI::Instance()->OnSkipButtonClick();
     SetBalance(Gems, 14);
     game.Tap(Named("OpenAgain"));  // for 15 gems

@@ -17,7 +17,7 @@ public:
     void OnRelease(Vector) override;
     bool IsControl() const override { return true; }
 
-    bool hasPrice = false;  // it waits for the longest haste: nobody pays for a tap that was meant for something else
+    bool hasPrice = false;  // nobody pays for a tap that was meant for something else
     Ref<Image> body;        // stretched over the element, its pivot at the foot, with all that sinks with it below it
     Ref<Sprite> normal, pressed, disabled;  // how the body looks; none: it stays as it is
 
