@@ -551,6 +551,9 @@ TEST_CASE("a revive is remembered, but not the coins of the wave that must be fo
     CHECK(run.Coins() == coins);
     CHECK(battles() == 1);
     CHECK(WeeklyProgress(MissionTaskType::Revive_Times) == 1);
+    run.Fight();
+    run.BreakWall();
+    CHECK(run.Shows("Watch"));
 }
 
 TEST_CASE("the gargoyle's second shard freezes a tower") {

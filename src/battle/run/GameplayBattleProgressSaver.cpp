@@ -158,7 +158,6 @@ void GameplayBattleProgressSaver::OnGameRevive() const {
 void GameplayBattleProgressSaver::OnRevived() {
     _playerGameplaySessionData.playerHealth = WallManager::Instance()->CurrentHealth();
     _playerGameplaySessionData.playerReviveCount = GameManager::Instance()->UIRevive->GetReviveCount();
-    if (_playerGameplaySessionData.parts) GameManager::Instance()->UIRevive->Keep(*_playerGameplaySessionData.parts);
     SavePlayerInGameSessionData();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "battle/TimeManager.h"
-#include "battle/run/KeptInRun.h"
 #include "scene/WiredEvent.h"
 #include "toolkit/Callback.h"
 
@@ -9,10 +8,9 @@ class PriceButton;
 
 // Offers to go on when the wall has fallen: once for an ad and once for gems. The battle stands still until the player
 // has answered.
-class UIRevive : public Component, public KeptInRun {
+class UIRevive : public Component {
 public:
     static void Describe(Description& revive);
-    void Keep(RunRecord& run) override { run.Fields<&UIRevive::_isRvUsed, &UIRevive::_isGemUsed>(*this); }
 
     // Told whether the run goes on, and with how much of the wall, in percent; at once when no revive is left.
     void Show(const Callback<bool, float>& callback);
@@ -45,7 +43,7 @@ private:
     WiredEvent<> OnShowPanelEvent;
 
     int _currentReviveCount = 0;
-    bool _isRvUsed = false, _isGemUsed = false;
+    bool _isRvUsed = false, _isGemUsed = false;  // a run that is carried on has both again
     bool _isWaitingForAd = false;
     BattlePause _pause;
     Callback<bool, float> OnReviveEvent;  // empty unless an answer is awaited
