@@ -493,6 +493,13 @@ TEST_CASE("no run is offered after its end, a refusal, a fallen wall, or at anot
         run.BreakWall();
         run.Reopen();
     }
+    SUBCASE("the wave's last enemy has taken the wall, and his card heals it while a revive is offered") {
+        WaveManager::Instance()->WaveEnd();
+        run.BreakWall();
+        WallManager::Instance()->AddHealth(30);
+        run.Run(1);
+        run.Reopen();
+    }
     SUBCASE("another stage") {
         auto record = SaveStore::Load<GameplaySessionData>(SavedRun::SessionKey);
         record.stageIndex = 2;

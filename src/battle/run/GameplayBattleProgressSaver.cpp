@@ -118,7 +118,7 @@ void GameplayBattleProgressSaver::ReadyForSavingProgress() {
 }
 
 void GameplayBattleProgressSaver::OnLateFrame() {
-    if (!_isSaveDue) return;
+    if (!_isSaveDue || GameManager::Instance()->UIRevive->IsOffered()) return;  // a fallen run is saved once revived
     if (!GameManager::IsInState(GameState::GameEnd)) inGameShopOptionSaver.SaveShopOptionItems();
     SaveProgress();
 }
