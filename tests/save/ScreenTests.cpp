@@ -19,10 +19,11 @@
 #include "store/Preferences.h"
 #include "ui/Touch.h"
 
-static void SignIn(TestGame& game, std::string_view password = "correct horse") {
-    game.Tap("Settings");
+static void SignIn(TestGame& game, std::string_view menu = "Settings") {
+    constexpr const char* password = "correct horse";
+    game.Tap(menu);
     game.Tap("Sign in with Email");
-    for (const auto& [field, text] : {std::pair{"Address", "ada@example.org"}, {"Secret", password.data()}}) {
+    for (const auto& [field, text] : {std::pair{"Address", "ada@example.org"}, {"Secret", password}}) {
         game.Tap(field);
         Keyboard::Type(text);
         game.Run(0.1f);
@@ -102,6 +103,39 @@ TEST_CASE("a player whose data folder is gone signs in and has his game back, an
     CHECK(OfflineSystemData::PendingRewards().IsEmpty());
     CHECK(!OfflineSystemData::Guide());
     game.Run(3);
+}
+
+TEST_CASE("the first battle stands still while its player is between two accounts") {
+    TestServer server;
+    server.Data()->clock = Opening().clock.ToUnix();
+    {
+        TestGame game({.chapter = 4, .servers = server.Settings()});
+        SignIn(game);
+        REQUIRE(game.Shows("You are signed in."));
+    }
+    DataFolder::DeleteAll();
+
+    TestGame game({.servers = server.Settings()});
+    SignIn(game, "Pause");
+    REQUIRE(game.Shows("Keep this one"));
+    const double since = Time::Game();
+    SUBCASE("until he restarts") {
+        game.Tap("Keep this one");
+        REQUIRE(game.Shows("Restart"));
+        game.Run(1);
+        CHECK(Time::Game() == since);
+    }
+    SUBCASE("until he gives up, as the server refuses") {
+        game.ExpectError("[Nakama]");
+        server.Add({.request = "POST /v2/account/merge", .reply = ServerReply{500}});
+        game.Tap("Keep this one");
+        REQUIRE(game.Shows("Address"));
+        game.Run(1);
+        CHECK(Time::Game() == since);
+        game.Tap("Close");
+        game.Run(1);
+        CHECK(Time::Game() > since);
+    }
 }
 
 TEST_CASE("another device's progress that arrives in the lobby is shown, and isn't overwritten") {

@@ -102,6 +102,7 @@ void CloudSaveRestartGamePopup::OnStart() {
 
 void CloudSaveRestartGamePopup::ShowPanel() {
     HideSettings();
+    _pause.Begin();
     _popup->Show();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/TimeManager.h"
 #include "save/documents/CloudDataManager.h"
 #include "toolkit/Singletons.h"
 
@@ -54,6 +55,7 @@ private:
     void OnDataLoaded();
 
     Ref<Popup> _popup;
+    BattlePause _pause;  // ends with the battle
 };
 
 // Tells the player, once, that the disk takes nothing, and brings the lobby up to date when another device's progress

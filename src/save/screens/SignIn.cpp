@@ -1,4 +1,5 @@
 #include "save/screens/SignIn.h"
+#include "battle/TimeManager.h"
 #include "lobby/screens/settings/SettingMenu.h"
 #include "lobby/ui/ToastNotification.h"
 #include "save/backend/NakamaManager.h"
@@ -99,6 +100,8 @@ void AccountDialogs::OnLoginButtonClicked(ELoginType type) {
 }
 
 Routine AccountDialogs::LogIn(ELoginType type) {
+    BattlePause pause;  // the settings', which hide for a choice of accounts, ends with them
+    pause.Begin();
     Cover(true);
     const Task<bool> login = NakamaManager::Instance()->LogIn(type);
     co_await Until([login] { return !login.IsRunning(); });
@@ -108,6 +111,7 @@ Routine AccountDialogs::LogIn(ELoginType type) {
         Tell(Translated("Account.SignedIn"));
     } else if (type == ELoginType::Email) {
         _email->ShowRefusal();
+        co_await Until([this] { return !_email->Object().IsActive(); });  // he may try again
     } else {
         Tell(Translated("Account.NotSignedIn"));
     }
