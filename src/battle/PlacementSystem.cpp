@@ -2,6 +2,7 @@
 #include "battle/GameManager.h"
 #include "battle/TimeManager.h"
 #include "battle/board/Cell.h"
+#include "battle/board/GridManager.h"
 #include "battle/board/RecycleBin.h"
 #include "battle/shop/OfferSlot.h"
 #include "config/RewardCells.h"
@@ -187,6 +188,7 @@ void PlacementSystem::Explain(SceneObject& refuser, const std::string& hint) {
 void PlacementSystem::FlyBack(PlacableItem& item) {
     item.OnUnselect();
     SetOverlayState(false);
+    if (item.IsPurchased) GridManager::Instance()->OnGridUpdate();  // one that came meanwhile did without it
 }
 
 void PlacementSystem::CancelDrag() {

@@ -465,6 +465,18 @@ TEST_CASE("the fight can begin once something would fire") {
     CHECK(!fight.IsInteractable());
     PlacableItem& tower = shop.PlaceTower();
     CHECK(fight.IsInteractable());
+
+    tower.CanBeDragged = true;
+    Pointer::Press(Camera::Main()->ToScreen(tower.WorldPosition()));
+    shop.Wait(0.1f);
+    Pointer::MoveTo({100, 1500});
+    GridManager::Instance()->OnGridUpdate();  // something else has changed meanwhile
+    shop.Wait();
+    CHECK(!fight.IsInteractable());
+    Pointer::Release();  // it flies back
+    shop.Wait();
+    CHECK(fight.IsInteractable());
+
     Destroy(tower.Object());
     GridManager::Instance()->OnGridUpdate();
     shop.Wait();
