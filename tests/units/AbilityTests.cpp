@@ -15,6 +15,7 @@
 #include "units/MergableItem.h"
 #include "units/NeighborConnectionSystem.h"
 #include "units/PlacableItem.h"
+#include "units/UnitDPS.h"
 #include "units/data/UnitData.h"
 #include "units/towers/BlackHole.h"
 #include "units/towers/Bomb.h"
@@ -408,6 +409,8 @@ TEST_CASE("what neighbours give ends when they leave, but glue remembers the fir
     UnitBase& glue = range.Tower("Glue", 3, 2);
     auto& blades = range.Tower<UnitEntityRebounder>("Rebounder", 2, 1);
     const float plain = blades.Damage();
+    blades.AddTailInDirection(Direction::Left);
+    blades.UnitCommon->PlacableItem->OnPlaceOnCell(*GridManager::Instance()->At(2, 1));
     range.Teach(fire, R"("Ability_NeighborStatBoost": {"statKey": "skills/stats/Damage", "baseIncrease": 50})");
     range.Teach(fire, R"("Ability_RebounderSpeedIncrease": {})");
     range.Teach(log, R"("Ability_BurnWoodFromNeighborMolotov": {"Chance": 100, "BurnDamageMultiplier": 2,
@@ -416,6 +419,9 @@ TEST_CASE("what neighbours give ends when they leave, but glue remembers the fir
     range.Teach(glue, R"("Ability_GlueBurn": {"BurnChance": 102, "fireTowerKey": "units/keys/Molotov"})");
     range.Play(1);
     CHECK(blades.Damage() == Approx(1.5f * plain));
+    const UnitDPS& readout = *blades.UnitCommon->UnitDPS;
+    CHECK(readout.currentDps() > 0);
+    CHECK(readout.currentDps() == Approx(readout.GetDpsByMergeLevel(1)));
     CHECK(blades.RotationSpeedIncreasePercent == 100);
     CHECK(blades.UnitCommon->NeighborConnectionSystem->ConnectionCount == 1);
     Dummy& enemy = range.Stand({log.WorldPosition().x, 7});

@@ -54,10 +54,9 @@ void DPSManager::OnGridUpdate() {
     CalculateBallPathInfo();
     CalculateBallPathVisual();
     if (!_pathAnimation.IsRunning()) _pathLineRend->length = _pathLineRend->FullLength();
-    if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
     CalculateTotalDPS();
     _delayedDPSCalculation.Kill();
-    _delayedDPSCalculation = After(0.25f, [this] { CalculateTotalDPS(); });
+    _delayedDPSCalculation = After(0.4f, [this] { CalculateTotalDPS(); });  // neighbours' boosts have come
 }
 
 // Much like a ball, but power is never lost again, and cells where the ball turns back at the edge don't count.
@@ -120,6 +119,7 @@ static float SumOfUnits(float loopsPerSecond, GameType gameType) {
 }
 
 void DPSManager::CalculateTotalDPS() {
+    if (GridManager::Instance()->CurrentGameType() == GameType::Offline) return CalculateOfflineRate();
     const float boost = GridManager::IsBallBoostActive ? 2 : 1;
     Show(SumOfUnits(LoopsPerSecond(), GameType::Main) * boost, TextKey("Gameplay.DamageRate"));
 }
