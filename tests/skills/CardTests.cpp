@@ -396,3 +396,12 @@ TEST_CASE("each flight keeps its own target, and leaves one alone that is gone o
     }
     CHECK(second.MergeLevel() == 1);
 }
+
+TEST_CASE("a promotion that is taken in the open shop outlives the game") {
+    SkillBattle battle(System::Plain);
+    battle.PutTower(1);
+    battle.Take(4);
+    battle.Run(2);
+    battle.CarryOn();
+    CHECK(GridManager::Instance()->Pieces(BlockType::Unit).at(0)->MergableItem->Level() == 2);
+}

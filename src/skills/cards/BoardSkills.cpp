@@ -28,7 +28,9 @@ void LevelUpSkill::OnActivate() {
     if (!CanLevelUp(_target) && !ChooseTarget()) return;
     _lastPicked = std::exchange(_target, nullptr);
     ShowOnSelectFlyHitEffect(*_lastPicked, [](CellBlock& piece) {
-        if (CanLevelUp(&piece)) piece.MergableItem->LevelUp();
+        if (!CanLevelUp(&piece)) return;
+        piece.MergableItem->LevelUp();
+        GridManager::Instance()->OnGridUpdateEvent.Raise();  // and the balls run on
     });
 }
 
