@@ -200,6 +200,8 @@ TEST_CASE("previews show what waits without granting it, and a box's cards only 
     CHECK(!Interface::IsUncovered(*Interface::FindShown("Play")));  // a tap beside it closes it, too, and does no more
     game.Tap("x150");
     CHECK(game.Hides("x150"));
+    RewardsPreview::Instance()->SetupRewardsPreview(Cells({"10:3:1"}), Scenes::Active()->Object());
+    CHECK(ShownOn("RewardPopups/Preview").unit.IsEmpty());
 
     BoxRewardInfoShow::Open(2);
     for (const char* text : {"Iron Box", "x400", "x6", "x1"}) CHECK(game.Shows(text));

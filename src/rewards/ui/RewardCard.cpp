@@ -32,6 +32,19 @@ std::vector<Ref<RewardCard>> RewardCard::Deal(const RewardDicts& rewards, SceneO
     return cards;
 }
 
+std::vector<Ref<RewardCard>> RewardCard::DealUndrawn(const RewardDicts& rewards, SceneObject& holder) {
+    Dictionary<int, int> cardsByRarity;
+    for (const auto& [id, count] : rewards.unit)
+        if (const UnitData* unit = UnitDataManager::Instance()->GetUnitData(id))
+            AddToDict(cardsByRarity, static_cast<int>(unit->rarityType), count);
+
+    std::vector<Ref<RewardCard>> cards = Deal({.normal = rewards.normal}, holder);
+    for (const auto& [rarity, count] : cardsByRarity)
+        cards.emplace_back(Make(holder))->SetCardRarityInfo(static_cast<RarityType>(rarity), count);
+    for (const auto& [id, count] : rewards.commander) cards.emplace_back(Make(holder))->SetCommanderInfo(id, count);
+    return cards;
+}
+
 // Faces
 
 static std::string AmountText(int amount) { return "x" + VNTExtension::ToStringShort(amount); }
@@ -109,6 +122,7 @@ void RewardCard::SetCommanderInfo(int commanderId, int count) {
 void RewardCard::SetCardRarityInfo(RarityType rarity, int count) {
     Setup(Content::Find<Sprite>(Text("UnitRarity/Rarity_card", static_cast<int>(rarity) + 1)), AmountText(count),
           rarity);
+    rewardInfo = {ShopResourceType::UnitCard, count};
 }
 
 void RewardCard::SetBoxInfo(int boxId, int count) {

@@ -24,6 +24,8 @@ public:
     }
     // A card for each entry, in place of the holder's children.
     static std::vector<Ref<RewardCard>> Deal(const RewardDicts& rewards, SceneObject& holder);
+    // The same of boxes that are still shut: nobody knows yet which units are in them, only how rare they are.
+    static std::vector<Ref<RewardCard>> DealUndrawn(const RewardDicts& rewards, SceneObject& holder);
 
     void Setup(const RewardItemBase& reward);
     void Setup(const RewardInfo& reward) { SetNormalInfo(reward.ResourceType, reward.Amount); }

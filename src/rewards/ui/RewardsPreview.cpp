@@ -14,7 +14,9 @@ void RewardsPreview::Describe(Description& preview) {
 
 void RewardsPreview::SetupRewardsPreview(const std::vector<RewardItemBase>& rewardItems,
                                          const SceneObject& showPosition) {
-    for (RewardCard* card : RewardCard::Deal(RewardManager::GetRewardDicts(rewardItems), *rewardItemParent))
+    const bool hasBox = std::ranges::count(rewardItems, ResourceType::Box_Reward, &RewardItemBase::ResourceType) > 0;
+    const auto deal = hasBox ? RewardCard::DealUndrawn : RewardCard::Deal;
+    for (RewardCard* card : deal(RewardManager::GetRewardDicts(rewardItems), *rewardItemParent))
         card->SetAmount(card->rewardInfo.amount);
     Show(*rewardRoot, &showPosition);
 }
