@@ -118,7 +118,8 @@ TEST_CASE("a box's rewards are on the disk with its mark before the first knock,
     TestGame game(InLobby());
     Orbs().AddExp(10);
     const Books books;
-    game.Tap("OPEN");
+    const auto* box = ExperienceOrbInLobby::Instance()->Object().GetInChildren<ExpOrbLobbyItem>();
+    game.Tap(box->GetClickTargetRect().Object());  // before the orbs are poured
     const RewardDicts granted = books.Gained();
     const int gold = ResourceManager::GetRemainingAmount(ResourceType::Coin_Gold);
     CHECK(CardsIn(granted) > 0);

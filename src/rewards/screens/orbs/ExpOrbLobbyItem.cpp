@@ -3,6 +3,7 @@
 #include "config/tables/ChestTables.h"
 #include "render/Sprite.h"
 #include "rewards/ExperienceOrbManager.h"
+#include "rewards/screens/orbs/ExperienceOrbInLobby.h"
 #include "rewards/screens/orbs/ExperienceOrbRewardDialog.h"
 #include "rewards/ui/RewardsPreview.h"
 #include "toolkit/Texts.h"
@@ -66,6 +67,7 @@ void ExpOrbLobbyItem::Receive() {
 
 void ExpOrbLobbyItem::OnClick() {
     if (!Box() || Box()->GetReward) return;
+    ExperienceOrbInLobby::Instance()->Pour();  // what the player has just earned counts
     if (CanClaimReward()) ExperienceOrbRewardDialog::OpenBox(*Box());
     else RewardsPreview::Instance()->SetTextInfo(TextKey("ExpOrbLobbyItem_des"), Text(Box()->NeedCount()), &Object());
 }

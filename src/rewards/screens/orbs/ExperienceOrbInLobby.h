@@ -12,6 +12,7 @@ public:
     static void Describe(Description& row);
     void Init();
     void ExpOrbBoxAnimation(Callback<> onComplete = {});  // pours, after a moment
+    void Pour();                                          // at once
     float GetLastOrbStartDelay(int count) const;          // seconds until the last of so many sets off
     ExpOrbLobbyItem* FindFullBox() const;
     void OnCountdownEnd();
@@ -20,7 +21,6 @@ private:
     void OnWake() override;
     void OnExpAdd() { ExpOrbBoxAnimation(); }
     void Refresh();
-    void Pour();
     float FlyOrb(ExpOrbLobbyItem& box, float delay);  // answers when it arrives
 
     Ref<class CanvasGroup> canvasGroup;
