@@ -55,6 +55,9 @@ TEST_CASE("the shop has a page for each chapter reached until it is taken; a pac
 TEST_CASE("a VIP pack is offered once a start, has a bundle every 24 hours for its days, and then is gone") {
     TestGame game({.chapter = 3,
                    .save = {{"CloudChapterData", R"({"ch_d_ci": 3, "ch_d_isi": 8})"}, {"CloudOfferPackData", "{}"}}});
+    OpenShop(game);
+    CHECK(IsQueueThrough(game));  // over another tab it would be in the way
+    game.Open("Lobby");
     CHECK(game.Shows("VIP Club"));
     game.Tap("Close");
     game.Open("Lobby");

@@ -158,6 +158,9 @@ TEST_CASE("three defeats in a row bring comfort when the player comes home, once
     Triggers().OnConsecutiveDefeat(3);
     CHECK(!game.Shows("Chin Up Chest", 0.3f));
     game.Open("Lobby");
+    OpenShop(game);
+    CHECK(game.RunUntil([] { return !HomePopupQueue::Instance()->IsQueueRunning(); }, 5));
+    game.Open("Lobby");
     CHECK(game.Shows("Chin Up Chest"));
     CHECK(HomePopupQueue::Instance()->IsQueueRunning());
     game.Tap("Close");

@@ -110,7 +110,7 @@ Routine HomePopupQueue::WaitForGuides(Callback<> onComplete) {
     onComplete();
 }
 
-// Whom a lesson has led to another tab has something else in hand, and sees it another time.
+// Whoever has gone to another tab has something else in hand, and sees this and the other offers another time.
 void HomePopupQueue::ShowStarterPack(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
     if (TabController::IsHome() && lobby && lobby->StarterOfferPackPanel)
@@ -119,6 +119,7 @@ void HomePopupQueue::ShowStarterPack(Callback<> onComplete) {
 }
 
 void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) {
+    if (!TabController::IsHome()) return onComplete();
     PackageBoxController& boxes = PackageBoxController::Instance();
     boxes.OpenBoxesSequentially(PackageSystemManager::Instance().GetLoginPushPackages());
     boxes.WhenAllBoxesClosed(onComplete);
@@ -126,6 +127,7 @@ void HomePopupQueue::ShowPackagePopups(Callback<> onComplete) {
 
 void HomePopupQueue::ShowVipOfferAd(Callback<> onComplete) {
     const LobbyManager* lobby = LobbyManager::Instance();
-    if (lobby && lobby->VIPUserOfferPackMenu) lobby->VIPUserOfferPackMenu->ShowAsLobbyAd(onComplete);
+    if (TabController::IsHome() && lobby && lobby->VIPUserOfferPackMenu)
+        lobby->VIPUserOfferPackMenu->ShowAsLobbyAd(onComplete);
     else onComplete();
 }
