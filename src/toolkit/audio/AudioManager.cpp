@@ -14,7 +14,7 @@ void AudioData::Describe(Description& sound) {
 
 // Of its own chance: the game's draws stay the game's, whatever is heard.
 static float Between(float low, float high) {
-    static std::minstd_rand chance;
+    static std::random_device chance;
     return std::lerp(low, high, std::generate_canonical<float, 24>(chance));
 }
 
