@@ -188,7 +188,7 @@ void PlacementSystem::Explain(SceneObject& refuser, const std::string& hint) {
 void PlacementSystem::FlyBack(PlacableItem& item) {
     item.OnUnselect();
     SetOverlayState(false);
-    if (item.IsPurchased) GridManager::Instance()->OnGridUpdate();  // one that came meanwhile did without it
+    if (item.IsPurchased) GridManager::Instance()->OnGridUpdate();  // updates meanwhile did without it
 }
 
 void PlacementSystem::CancelDrag() {

@@ -38,6 +38,17 @@ TEST_CASE("a board earns by whole cycles up to the cap while the game is closed,
     }
 }
 
+TEST_CASE("the idle board pays what it shows, also when its towers strengthen each other") {
+    Opening player = TestIdle::Player(4);
+    player.save["CloudUnitData"] = R"({"ut_lc": true, "ut_d": {"8": {"unit_lv": 20, "unit_uk": true}}})";
+    TestIdle idle(player);
+    idle.Place(0, 3, 3);
+    idle.Place(2, 3, 4);
+    idle.Run(0.5f);
+    const float shown = idle.Rate();
+    CHECK(idle.Start() == doctest::Approx(shown));
+}
+
 TEST_CASE("the damage to the idle board's target counts among the player's, and the target stands") {
     TestIdle idle;
     EnemyEntity& target = *EnemyManager::Instance()->AliveEnemyList.at(0);

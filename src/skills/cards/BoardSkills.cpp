@@ -30,7 +30,7 @@ void LevelUpSkill::OnActivate() {
     ShowOnSelectFlyHitEffect(*_lastPicked, [](CellBlock& piece) {
         if (!CanLevelUp(&piece)) return;
         piece.MergableItem->LevelUp();
-        GridManager::Instance()->OnGridUpdateEvent.Raise();  // and the balls run on
+        GridManager::Instance()->OnGridUpdateEvent.Raise();  // OnGridUpdate would start the balls anew
     });
 }
 
