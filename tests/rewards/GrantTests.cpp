@@ -201,7 +201,7 @@ TEST_CASE("previews show what waits without granting it, and a box's cards only 
     game.Tap("x150");
     CHECK(game.Hides("x150"));
     RewardsPreview::Instance()->SetupRewardsPreview(Cells({"10:3:1"}), Scenes::Active()->Object());
-    CHECK(ShownOn("RewardPopups/Preview").unit.IsEmpty());
+    CHECK(Written(ShownOn("RewardPopups/Preview")) == "1:0:14|1:1:900|1:3:5");  // 14 cards of no certain tower
 
     BoxRewardInfoShow::Open(2);
     for (const char* text : {"Iron Box", "x400", "x6", "x1"}) CHECK(game.Shows(text));

@@ -100,7 +100,7 @@ void AccountDialogs::OnLoginButtonClicked(ELoginType type) {
 }
 
 Routine AccountDialogs::LogIn(ELoginType type) {
-    BattlePause pause;  // the settings', which hide for a choice of accounts, ends with them
+    BattlePause pause;  // the settings end theirs when they hide for a choice of accounts
     pause.Begin();
     Cover(true);
     const Task<bool> login = NakamaManager::Instance()->LogIn(type);

@@ -18,7 +18,7 @@ private:
     Ref<Popup> _popup;
     Ref<class ArtifactItemBase> _item;
     Ref<Label> _description, _value;
-    Ref<SceneObject> _newRoot, _details;  // they and the item come a moment later, with the way out
+    Ref<SceneObject> _newRoot, _details;  // they, name and level come a moment later, with the way out
     Ref<Signal> _showSFX;
     std::string _greenColor = "#1DD833";
     float _detailsDelay = 1.75f;  // real seconds
